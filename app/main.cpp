@@ -1,0 +1,7 @@
+#include "engine/core/Log.h"
+
+int main()
+{
+    Log::Message("Lectova");
+    return 0;
+}

@@ -1,0 +1,50 @@
+# How the folders of the tree become libraries, programs and tests. New source files are found by themselves.
+
+add_library(compile_options INTERFACE)
+target_compile_options(compile_options INTERFACE -Wall -Wextra -Wshadow -Wnon-virtual-dtor -Woverloaded-virtual
+                                                 -Wno-missing-field-initializers -Werror)
+target_include_directories(compile_options INTERFACE ${PROJECT_SOURCE_DIR})
+target_compile_definitions(compile_options INTERFACE GLM_FORCE_LEFT_HANDED GLM_ENABLE_EXPERIMENTAL)
+if(LECTOVA_SANITIZE)
+  target_compile_options(compile_options INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=undefined
+                                                   -fno-omit-frame-pointer)
+  target_link_options(compile_options INTERFACE -fsanitize=address,undefined)
+endif()
+
+set_property(GLOBAL PROPERTY rooms "")
+
+# A room is a folder with sources, built as one library; the names after it are what it uses.
+function(room name)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/${name}/*.cpp)
+  if(NOT sources)
+    add_library(${name} INTERFACE)
+    target_link_libraries(${name} INTERFACE compile_options ${ARGN})
+  else()
+    add_library(${name} STATIC ${sources})
+    target_link_libraries(${name} PUBLIC compile_options ${ARGN})
+  endif()
+  set_property(GLOBAL APPEND PROPERTY rooms ${name})
+endfunction()
+
+function(program name folder)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/${folder}/*.cpp)
+  if(sources)
+    get_property(rooms GLOBAL PROPERTY rooms)
+    add_executable(${name} ${sources})
+    target_link_libraries(${name} PRIVATE -Wl,--start-group ${rooms} -Wl,--end-group ${ARGN})
+  endif()
+endfunction()
+
+# All files below tests/ make one program; ctest runs it test by test, and every tests/play/*.txt as a whole play.
+function(tests)
+  include(GoogleTest)
+  program(lectova_tests tests GTest::gmock GTest::gtest_main)
+  gtest_discover_tests(lectova_tests WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 300)
+  file(GLOB plays CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/play/*.txt)
+  foreach(play ${plays})
+    cmake_path(GET play STEM name)
+    add_test(NAME play/${name} COMMAND lectova --script ${play} --data ${CMAKE_BINARY_DIR}/play/${name} --fresh
+             WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+    set_tests_properties(play/${name} PROPERTIES TIMEOUT 600 ENVIRONMENT "SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy")
+  endforeach()
+endfunction()
