@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/core/Object.h"
+
+#include <cstddef>
+#include <stdexcept>
+#include <type_traits>
+
+// Points to an object without owning it, and reads as empty once the object is destroyed.
+template <class T> class Ref {
+public:
+    Ref() = default;
+    Ref(std::nullptr_t) { }
+    Ref(T* target)
+        : m_target(target)
+    {
+        if (target) {
+            const Object& object = *target;
+            m_slot = object.m_slot;
+            m_life = object.m_alive ? object.m_life : 0;
+        }
+    }
+    template <class U>
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
+        : Ref(other.Get())
+    {
+    }
+
+    T* Get() const { return m_life != 0 && Object::Lives::Table()[m_slot] == m_life ? m_target : nullptr; }
+    explicit operator bool() const { return Get() != nullptr; }
+    T& operator*() const { return *operator->(); }
+    T* operator->() const
+    {
+        if (T* const target = Get())
+            return target;
+        throw std::logic_error("a reference to a missing or destroyed object was used");
+    }
+
+    friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
+    friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
+
+private:
+    T* m_target = nullptr;
+    std::uint32_t m_slot = 0;
+    std::uint32_t m_life = 0;
+};

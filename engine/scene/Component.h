@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/core/Object.h"
+#include "engine/core/Ref.h"
+#include "engine/scene/Routine.h"
+
+#include <boost/describe/class.hpp>
+
+#include <cstdint>
+
+class SceneObject;
+struct ComponentType;
+
+// A piece of behaviour on a scene object. Derive from it, describe the fields that content may set, and name the class
+// in its room's list of component types; see SchoolBell.h of the samples in CONTRIBUTING.md.
+//
+// The hooks, in the order of a life:
+//   OnCreated    once, when the object is first active, inside the call that made or activated it
+//   OnEnabled    each time the component becomes active and enabled
+//   OnStarted    once, before its first frame; whoever made the object has configured it by then
+//   OnFixedStep  in even steps of Time::FixedDelta, before the frame
+//   OnFrame      every frame
+//   OnLateFrame  every frame, after all OnFrame, routines and animators
+//   OnDisabled   each time it stops being active and enabled
+//   OnDestroyed  once, if it was ever created
+// OnFocus and OnQuit tell what the player's device does; losing the focus means pause.
+//
+// Only hooks that a class overrides cost anything. An error that leaves one is logged and ends only that hook.
+class Component : public Object {
+public:
+    // The object this component is on; never null, though it may be dead when the component is.
+    SceneObject* Owner() const { return m_owner.get(); }
+
+    bool IsEnabled() const { return m_enabled; }
+    void SetEnabled(bool enabled);
+    // Enabled, and its object active with all above it.
+    bool IsActive() const { return m_running; }
+
+    // Runs the first step at once. The routine ends with this component, and for good when its object is deactivated;
+    // switching off only the component does not stop it. On an inactive object nothing starts, and an error is logged.
+    RoutineHandle StartRoutine(Routine routine);
+    void StopRoutines();
+
+    // A component of this type on the same object, or null.
+    template <class T> T* Get() const;
+
+    const ComponentType& Type() const { return *m_type; }
+
+    virtual void OnCreated() { }
+    virtual void OnEnabled() { }
+    virtual void OnStarted() { }
+    virtual void OnFixedStep() { }
+    virtual void OnFrame() { }
+    virtual void OnLateFrame() { }
+    virtual void OnDisabled() { }
+    virtual void OnDestroyed() { }
+    virtual void OnFocus(bool /*focused*/) { }
+    virtual void OnQuit() { }
+
+    // Described fields were written from outside: by a template or by an animator.
+    virtual void OnFieldsChanged() { }
+
+private:
+    friend class SceneObject;
+    friend class World;
+
+    Keep<SceneObject> m_owner;
+    const ComponentType* m_type = nullptr;
+    bool m_enabled = true;
+    bool m_created = false;
+    bool m_running = false; // between OnEnabled and OnDisabled
+    bool m_started = false;
+    std::uint8_t m_listed = 0; // the world's hook lists that hold it
+
+    BOOST_DESCRIBE_CLASS(Component, (), (), (), (m_enabled))
+};

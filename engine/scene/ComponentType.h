@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <cstdint>
+#include <string_view>
+#include <type_traits>
+
+struct RecordType;
+
+// What the engine knows of a component class: how to make one, which hooks it overrides, and, once the class stands in
+// its room's list of component types, its name and described fields.
+struct ComponentType {
+    enum Hook : std::uint8_t { Fixed = 1, Frame = 2, Late = 4, Focus = 8, Quit = 16 };
+
+    Component* (*create)() = nullptr;
+    std::uint8_t hooks = 0;
+    std::string_view name = "unlisted component";
+    const RecordType* record = nullptr;
+
+    template <class T> static ComponentType& Of();
+};
+
+template <class T> ComponentType& ComponentType::Of()
+{
+    static ComponentType type = [] {
+        ComponentType made;
+        if constexpr (!std::is_abstract_v<T>)
+            made.create = [] { return static_cast<Component*>(new T); };
+        const auto overrides = [](auto own, auto base, Hook hook) {
+            return std::is_same_v<decltype(own), decltype(base)> ? 0 : hook;
+        };
+        made.hooks = static_cast<std::uint8_t>(overrides(&T::OnFixedStep, &Component::OnFixedStep, Fixed)
+                                               | overrides(&T::OnFrame, &Component::OnFrame, Frame)
+                                               | overrides(&T::OnLateFrame, &Component::OnLateFrame, Late)
+                                               | overrides(&T::OnFocus, &Component::OnFocus, Focus)
+                                               | overrides(&T::OnQuit, &Component::OnQuit, Quit));
+        return made;
+    }();
+    return type;
+}

@@ -1,0 +1,43 @@
+#include "engine/scene/Time.h"
+
+#include <algorithm>
+
+#include <chrono>
+
+namespace {
+
+constexpr float LongestStep = 1.0f / 30.0f;
+constexpr std::int64_t SimulatedStart = 1'790'000'000'000; // a school morning
+
+} // namespace
+
+Time::Now Time::s_now;
+
+void Time::SetScale(float scale)
+{
+    s_now.scale = std::max(scale, 0.0f);
+}
+
+std::int64_t Time::EpochMilliseconds()
+{
+    using namespace std::chrono;
+    if (s_now.simulated)
+        return SimulatedStart + static_cast<std::int64_t>(s_now.realSinceStart * 1000);
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+void Time::Reset(bool simulated)
+{
+    s_now = {};
+    s_now.simulated = simulated;
+}
+
+void Time::Advance(double unscaledSeconds)
+{
+    s_now.unscaledDelta = static_cast<float>(unscaledSeconds);
+    s_now.delta = std::min(s_now.unscaledDelta, LongestStep) * s_now.scale;
+    s_now.smoothDelta = s_now.frame == 0 ? s_now.delta : s_now.smoothDelta + (s_now.delta - s_now.smoothDelta) * 0.2f;
+    s_now.sinceStart += s_now.delta;
+    s_now.realSinceStart += unscaledSeconds;
+    ++s_now.frame;
+}

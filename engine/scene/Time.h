@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+
+// The clocks of the frame. All seconds; a frame sees one moment, however long it takes.
+//
+// Scaled time is the game's: it stands still at scale 0 and never takes a longer step than a thirtieth of a second, so
+// that nothing tunnels or jumps after a hitch. Unscaled time is the player's. In a simulated run both are counted, not
+// measured, and the epoch clock starts at the same moment each time.
+class Time {
+public:
+    static float Delta() { return s_now.delta; }
+    static float UnscaledDelta() { return s_now.unscaledDelta; }
+    static float SmoothDelta() { return s_now.smoothDelta; }
+    static constexpr float FixedDelta = 1.0f / 60.0f;
+
+    static double SinceStart() { return s_now.sinceStart; }
+    static double RealSinceStart() { return s_now.realSinceStart; }
+    static std::int64_t Frame() { return s_now.frame; }
+
+    static float Scale() { return s_now.scale; }
+    static void SetScale(float scale);
+
+    // Milliseconds since 1970, UTC.
+    static std::int64_t EpochMilliseconds();
+
+    // A simulated clock moves only with Advance.
+    static void Reset(bool simulated);
+    static bool IsSimulated() { return s_now.simulated; }
+
+    // Starts the next frame, this many seconds after the one before.
+    static void Advance(double unscaledSeconds);
+
+private:
+    struct Now {
+        float delta = 0, unscaledDelta = 0, smoothDelta = 0, scale = 1;
+        double sinceStart = 0, realSinceStart = 0;
+        std::int64_t frame = 0;
+        bool simulated = false;
+    };
+    static Now s_now;
+};

@@ -1,0 +1,253 @@
+#include "engine/core/Event.h"
+#include "engine/scene/Time.h"
+#include "engine/scene/World.h"
+
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace {
+
+std::vector<std::string> s_told;
+
+// Tells every hook, and does what a test asks inside one.
+class Witness : public Component {
+public:
+    std::string name = "w";
+    std::function<void(const std::string& hook)> during;
+
+    void Tell(const std::string& hook)
+    {
+        s_told.push_back(name + " " + hook);
+        if (during)
+            during(hook);
+    }
+    void OnCreated() override { Tell("created"); }
+    void OnEnabled() override { Tell("enabled"); }
+    void OnStarted() override { Tell("started"); }
+    void OnFrame() override { Tell("frame"); }
+    void OnLateFrame() override { Tell("late"); }
+    void OnDisabled() override { Tell("disabled"); }
+    void OnDestroyed() override { Tell("destroyed"); }
+
+    Routine Count(int steps)
+    {
+        for (int i = 0; i < steps; ++i) {
+            Tell("step " + std::to_string(i));
+            co_await NextFrame();
+        }
+        Tell("done");
+    }
+    Routine CountTwice()
+    {
+        co_await Count(1);
+        co_await Count(1);
+    }
+    Routine WaitSeconds(double seconds, bool real)
+    {
+        co_await (real ? RealSeconds(seconds) : Seconds(seconds));
+        Tell("woke");
+    }
+    Routine Fail()
+    {
+        co_await NextFrame();
+        throw std::runtime_error("on purpose");
+    }
+    Routine StopMyself(RoutineHandle* handle)
+    {
+        co_await NextFrame();
+        handle->Stop();
+        Tell("still in the step");
+        co_await NextFrame();
+        Tell("never");
+    }
+};
+
+class Scene : public testing::Test {
+protected:
+    Scene()
+    {
+        s_told.clear();
+        Time::Reset(true);
+    }
+
+    void Frame(double seconds = 1 / 60.0)
+    {
+        Time::Advance(seconds);
+        world.RunStarted();
+        world.RunFrames();
+        world.RunRoutines();
+        world.RunLateFrames();
+        world.RunEndOfFrame();
+    }
+
+    static std::vector<std::string> Told() { return std::exchange(s_told, {}); }
+
+    World world;
+};
+
+using Lines = std::vector<std::string>;
+
+} // namespace
+
+TEST_F(Scene, HooksComeInTheOrderOfALife)
+{
+    SceneObject* const top = SceneObject::CreateAsleep("top", nullptr);
+    SceneObject* const child = SceneObject::Create("child", top);
+    top->Add<Witness>()->name = "a";
+    child->Add<Witness>()->name = "b";
+    SceneObject* const sleeper = SceneObject::Create("sleeper", top);
+    sleeper->SetActive(false);
+    sleeper->Add<Witness>()->name = "c";
+    EXPECT_EQ(Told(), Lines{});
+    top->Wake();
+    EXPECT_EQ(Told(), (Lines{"a created", "a enabled", "b created", "b enabled"}));
+    Frame();
+    EXPECT_EQ(Told(), (Lines{"a started", "b started", "a frame", "b frame", "a late", "b late"}));
+    child->SetActive(false);
+    child->SetActive(true);
+    EXPECT_EQ(Told(), (Lines{"b disabled", "b enabled"}));
+
+    const Ref<Witness> ref = child->Get<Witness>();
+    top->Destroy();
+    EXPECT_TRUE(ref);
+    Frame();
+    EXPECT_EQ(
+        Told(),
+        (Lines{"a frame", "b frame", "a late", "b late", "a disabled", "b disabled", "a destroyed", "b destroyed"}));
+    EXPECT_FALSE(ref);
+    EXPECT_THROW(ref->Tell(""), std::logic_error);
+}
+
+TEST_F(Scene, AnErrorEndsOnlyItsHook)
+{
+    auto* const bad = SceneObject::Create("bad")->Add<Witness>();
+    bad->during = [](const std::string&) { throw std::runtime_error("on purpose"); };
+    SceneObject::Create("good")->Add<Witness>()->name = "good";
+    Told();
+    Frame();
+    EXPECT_EQ(Told(), (Lines{"w started", "good started", "w frame", "good frame", "w late", "good late"}));
+}
+
+TEST_F(Scene, DestroyNowInsideAHookReadsAsGoneAtOnce)
+{
+    SceneObject* const object = SceneObject::Create("suicide");
+    auto* const witness = object->Add<Witness>();
+    const Ref<SceneObject> ref = object;
+    witness->during = [&](const std::string& hook) {
+        if (hook == "frame") {
+            object->DestroyNow();
+            EXPECT_FALSE(ref);
+            object->SetActive(true); // calls on the dead do nothing
+            witness->SetEnabled(true);
+            object->Destroy();
+        }
+    };
+    Told();
+    Frame();
+    Frame();
+    EXPECT_EQ(Told(), (Lines{"w started", "w frame", "w disabled", "w destroyed"}));
+}
+
+TEST_F(Scene, ALateCallbackStillFindsItsTargetsMemory)
+{
+    Event<const std::string&> answered;
+    auto* const asker = SceneObject::Create("asker")->Add<Witness>();
+    answered += {asker, &Witness::Tell};
+    answered += {asker, &Witness::Tell};
+    answered -= {asker, &Witness::Tell};
+    asker->Owner()->Destroy();
+    Frame();
+    Frame();
+    Told();
+    answered.Raise("answer");
+    EXPECT_EQ(Told(), Lines{"w answer"});
+}
+
+TEST_F(Scene, RaisingCallsTheSubscribersOfThatMoment)
+{
+    Event<> event;
+    Lines calls;
+    const Callback<> late([&] { calls.push_back("late"); });
+    Callback<> first;
+    first = [&] {
+        calls.push_back("first");
+        event -= late;
+        event += late;
+        event += late;
+    };
+    event += first;
+    event += late;
+    event.Raise();
+    EXPECT_EQ(calls, (Lines{"first", "late"}));
+    EXPECT_EQ(event.Count(), 3u);
+}
+
+TEST_F(Scene, RoutinesStepWithTheFramesAndEndWithTheirOwner)
+{
+    auto* const w = SceneObject::Create("o")->Add<Witness>();
+    Told();
+    auto handle = w->StartRoutine(w->CountTwice());
+    EXPECT_EQ(Told(), Lines{"w step 0"}); // inside the start call
+    w->SetEnabled(false); // does not stop it
+    Told();
+    Frame();
+    EXPECT_EQ(Told(), (Lines{"w done", "w step 0"}));
+    Frame();
+    EXPECT_EQ(Told(), Lines{"w done"});
+    EXPECT_FALSE(handle.IsRunning());
+
+    handle = w->StartRoutine(w->StopMyself(&handle));
+    Frame();
+    Frame();
+    EXPECT_EQ(Told(), Lines{"w still in the step"});
+
+    w->StartRoutine(w->Fail());
+    handle = w->StartRoutine(w->Count(9));
+    Frame();
+    EXPECT_TRUE(handle.IsRunning());
+    w->Owner()->SetActive(false); // for good
+    w->Owner()->SetActive(true);
+    EXPECT_FALSE(handle.IsRunning());
+    w->Owner()->SetActive(false);
+    EXPECT_FALSE(w->StartRoutine(w->Count(1)).IsRunning());
+}
+
+TEST_F(Scene, ScaledWaitsStandStillWithTheClock)
+{
+    auto* const w = SceneObject::Create("o")->Add<Witness>();
+    w->SetEnabled(false);
+    for (bool real : {false, true}) {
+        Time::SetScale(0);
+        const auto handle = w->StartRoutine(w->WaitSeconds(0.5, real));
+        for (int i = 0; i < 29; ++i)
+            Frame();
+        EXPECT_TRUE(handle.IsRunning());
+        Frame();
+        EXPECT_EQ(handle.IsRunning(), !real);
+        Time::SetScale(1);
+        for (int i = 0; i < 30; ++i)
+            Frame();
+        EXPECT_FALSE(handle.IsRunning());
+    }
+}
+
+TEST_F(Scene, PosesFollowTheTree)
+{
+    SceneObject* const parent = SceneObject::Create("parent");
+    SceneObject* const child = SceneObject::Create("child", parent);
+    child->SetPosition({0, 0, 1});
+    parent->SetEulerAngles({0, 90, 0}); // yaw turns +Z to +X
+    EXPECT_NEAR(child->WorldPosition().x, 1, 1e-5);
+    parent->SetEulerAngles({90, 0, 0}); // pitch looks down
+    EXPECT_NEAR(child->WorldPosition().y, -1, 1e-5);
+    const glm::vec3 angles{20, 130, 300};
+    parent->SetEulerAngles(angles);
+    for (int i = 0; i < 3; ++i)
+        EXPECT_NEAR(parent->EulerAngles()[i], angles[i], 1e-3);
+    const glm::vec3 before = child->WorldPosition();
+    child->SetParent(nullptr, true);
+    EXPECT_NEAR(glm::distance(before, child->WorldPosition()), 0, 1e-5);
+}
