@@ -3,7 +3,6 @@
 #include "engine/core/Callback.h"
 
 #include <algorithm>
-
 #include <vector>
 
 // Something that happens, and those who want to know.

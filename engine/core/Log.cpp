@@ -53,4 +53,7 @@ void Log::RemoveListener(int id)
     std::erase_if(TheListeners().list, [id](const auto& entry) { return entry.first == id; });
 }
 
-void Log::SetConsole(bool on) { s_console = on; }
+void Log::SetConsole(bool on)
+{
+    s_console = on;
+}

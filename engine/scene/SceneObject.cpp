@@ -4,8 +4,9 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 
-#include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
+
+#include <algorithm>
 
 SceneObject* SceneObject::CreateAsleep(std::string name, SceneObject* parent)
 {

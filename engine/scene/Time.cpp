@@ -1,7 +1,6 @@
 #include "engine/scene/Time.h"
 
 #include <algorithm>
-
 #include <chrono>
 
 namespace {

@@ -4,7 +4,6 @@
 #include "engine/scene/Time.h"
 
 #include <algorithm>
-
 #include <bit>
 #include <cassert>
 

@@ -11,5 +11,5 @@ TEST(Log, ListenersHearEveryLineUntilTheyLeave)
     Log::Message("one");
     Log::RemoveListener(id);
     Log::Message("two");
-    EXPECT_EQ(heard, std::vector<std::string> {"one"});
+    EXPECT_EQ(heard, std::vector<std::string>{"one"});
 }
