@@ -1,0 +1,149 @@
+#include "engine/storage/Files.h"
+
+#include "engine/core/Log.h"
+#include "engine/scene/Time.h"
+
+#include <cerrno>
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <memory>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <system_error>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+using std::chrono::milliseconds;
+
+namespace {
+
+fs::path s_dataFolder = "data";
+fs::path s_cacheFolder = "data/cache";
+
+using OpenFile = std::unique_ptr<std::FILE, int (*)(std::FILE*)>;
+
+void Check(bool done, const char* step)
+{
+    if (!done)
+        throw std::system_error(errno, std::system_category(), step);
+}
+
+OpenFile Open(const fs::path& path, const char* mode)
+{
+    OpenFile file(std::fopen(path.c_str(), mode), &std::fclose);
+    Check(file != nullptr, "open");
+    return file;
+}
+
+// Another program that replaces the same file waits in here for its turn, and the one before has renamed the file away
+// by the time the lock is free: then there is a new one to open.
+OpenFile OpenAlone(const fs::path& path)
+{
+    for (;;) {
+        OpenFile file = Open(path, "abe");
+        flock(fileno(file.get()), LOCK_EX); // on a disk without locks, go on without
+        struct stat ours {
+        }, there{};
+        Check(fstat(fileno(file.get()), &ours) == 0, "look at");
+        if (stat(path.c_str(), &there) == 0 && there.st_ino == ours.st_ino)
+            return file;
+    }
+}
+
+fs::path AccountFolder(const char* variable, const char* belowHome)
+{
+    if (const char* const folder = std::getenv(variable); folder && fs::path(folder).is_absolute())
+        return folder;
+    const char* const home = std::getenv("HOME");
+    return fs::path(home ? home : ".") / belowHome;
+}
+
+} // namespace
+
+void Files::UseAccount(const std::string& program)
+{
+    s_dataFolder = AccountFolder("XDG_DATA_HOME", ".local/share") / program;
+    s_cacheFolder = AccountFolder("XDG_CACHE_HOME", ".cache") / program;
+}
+
+void Files::UseFolder(const fs::path& folder)
+{
+    s_dataFolder = fs::absolute(folder);
+    s_cacheFolder = s_dataFolder / "cache";
+}
+
+const fs::path& Files::DataFolder()
+{
+    return s_dataFolder;
+}
+
+const fs::path& Files::CacheFolder()
+{
+    return s_cacheFolder;
+}
+
+std::optional<std::string> Files::Read(const fs::path& path)
+{
+    try {
+        const OpenFile file = Open(path, "rbe");
+        std::string content;
+        char block[16384];
+        while (const std::size_t count = std::fread(block, 1, sizeof block, file.get()))
+            content.append(block, count);
+        Check(!std::ferror(file.get()), "read");
+        return content;
+    } catch (const std::system_error& error) {
+        if (error.code() != std::errc::no_such_file_or_directory)
+            Log::Error("reading " + path.string() + " failed: " + error.what());
+        return {};
+    }
+}
+
+bool Files::Replace(const fs::path& path, std::string_view content)
+{
+    try {
+        const fs::path folder = fs::absolute(path).parent_path();
+        const fs::path aside = path.string() + ".new";
+        fs::create_directories(folder);
+
+        const OpenFile file = OpenAlone(aside);
+        Check(ftruncate(fileno(file.get()), 0) == 0, "empty");
+        Check(std::fwrite(content.data(), 1, content.size(), file.get()) == content.size(), "write");
+        Check(std::fflush(file.get()) == 0, "write");
+        if (Time::IsSimulated()) {
+            const std::chrono::sys_time now(milliseconds(Time::EpochMilliseconds()));
+            fs::last_write_time(aside, std::chrono::file_clock::from_sys(now));
+        }
+        Check(fsync(fileno(file.get())) == 0, "sync");
+        fs::rename(aside, path);
+        Check(fsync(fileno(Open(folder, "re").get())) == 0, "sync the folder");
+        return true;
+    } catch (const std::system_error& error) {
+        Log::Error("writing " + path.string() + " failed: " + error.what());
+        return false;
+    }
+}
+
+std::optional<std::int64_t> Files::LastWriteMilliseconds(const fs::path& path)
+{
+    std::error_code missing;
+    const fs::file_time_type time = fs::last_write_time(path, missing);
+    if (missing)
+        return {};
+    const auto sinceEpoch = std::chrono::file_clock::to_sys(time).time_since_epoch();
+    return std::chrono::duration_cast<milliseconds>(sinceEpoch).count();
+}
+
+fs::space_info Files::DiskSpace()
+{
+    // The data folder itself may not be there yet.
+    for (fs::path folder = fs::absolute(s_dataFolder);; folder = folder.parent_path()) {
+        std::error_code failed;
+        const fs::space_info space = fs::space(folder, failed);
+        if (!failed)
+            return space;
+        if (folder == folder.parent_path())
+            return {};
+    }
+}

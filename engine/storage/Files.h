@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Whole files, and the two folders in which a game may write. A failure is told by the result and said in the log, so
+// that a caller can simply go on without.
+class Files {
+public:
+    // Says where to write, before anything else does: the folders of the player's account for this program, or one
+    // folder that holds everything, for a run that must start fresh or go on from an earlier one.
+    static void UseAccount(const std::string& program);
+    static void UseFolder(const std::filesystem::path& folder);
+
+    static const std::filesystem::path& DataFolder(); // what the player would miss
+    static const std::filesystem::path& CacheFolder(); // what can be fetched or made again
+
+    // Nothing if there is no such file, which is no failure, or if it can't be read.
+    static std::optional<std::string> Read(const std::filesystem::path& path);
+
+    // The file holds either its old or its new content at every moment, even if the program is killed or the power
+    // fails. Makes the folder if need be. Any thread may replace a file.
+    static bool Replace(const std::filesystem::path& path, std::string_view content);
+
+    // By the game's own clock, like Time::EpochMilliseconds.
+    static std::optional<std::int64_t> LastWriteMilliseconds(const std::filesystem::path& path);
+
+    // Of the disk that the data folder is on; all 0 if the system doesn't tell.
+    static std::filesystem::space_info DiskSpace();
+};

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <string>
+#include <string_view>
+#include <variant>
+
+// Small values that outlive the run: whole numbers, fractions and texts by key, all in one name space. A key that is
+// missing, or holds another type than is asked for, reads as the default.
+//
+// Changes live in memory until Flush writes them, all or none. The program may be killed at any moment: the next run
+// finds the state of the last successful flush. A file that can't be understood is never written over; it is kept
+// beside under another name for whoever can mend it.
+//
+// Main thread only.
+class StoredSettings {
+public:
+    explicit StoredSettings(std::filesystem::path file);
+
+    // The player's own, in the data folder. Another store is for what must not share its keys.
+    static StoredSettings& Get();
+
+    // Reads the file again, as the next run would; what was not flushed is lost.
+    void Load();
+
+    int GetInt(std::string_view key, int missing = 0) const { return GetValue<std::int32_t>(key, missing); }
+    float GetFloat(std::string_view key, float missing = 0) const { return GetValue<float>(key, missing); }
+    std::string GetString(std::string_view key, std::string_view missing = {}) const
+    {
+        return GetValue<std::string>(key, std::string(missing));
+    }
+
+    void SetInt(std::string_view key, int value) { SetValue(key, value); }
+    void SetFloat(std::string_view key, float value) { SetValue(key, value); }
+    void SetString(std::string_view key, std::string_view value) { SetValue(key, std::string(value)); }
+
+    bool HasKey(std::string_view key) const { return m_values.contains(key); }
+    void DeleteKey(std::string_view key);
+    void DeleteAll();
+
+    // False if the changes could not be written; they stay due for the next flush.
+    bool Flush();
+
+private:
+    using Value = std::variant<std::int32_t, float, std::string>;
+
+    template <class T> T GetValue(std::string_view key, T missing) const
+    {
+        const auto found = m_values.find(key);
+        const T* const value = found == m_values.end() ? nullptr : std::get_if<T>(&found->second);
+        return value ? *value : missing;
+    }
+    void SetValue(std::string_view key, Value value);
+    bool Understand(const std::string& content);
+    void KeepBeside();
+
+    std::filesystem::path m_file;
+    std::map<std::string, Value, std::less<>> m_values;
+    bool m_changed = false;
+    bool m_unreadable = false; // what is in the file now must be kept beside first
+};

@@ -1,0 +1,183 @@
+#include "engine/storage/StoredSettings.h"
+
+#include "engine/core/Log.h"
+#include "engine/scene/Time.h"
+#include "engine/storage/Files.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <csignal>
+#include <filesystem>
+#include <limits>
+#include <random>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+class Storage : public testing::Test {
+protected:
+    Storage()
+    {
+        std::string name = fs::temp_directory_path() / "lectova-XXXXXX";
+        folder = mkdtemp(name.data());
+        file = folder / "settings.json";
+        listener = Log::AddListener([this](LogKind kind, std::string_view) { errors += kind == LogKind::Error; });
+        Log::SetConsole(false);
+    }
+    ~Storage() override
+    {
+        Log::SetConsole(true);
+        Log::RemoveListener(listener);
+        fs::remove_all(folder);
+    }
+
+    int FileCount() const { return static_cast<int>(std::distance(fs::directory_iterator(folder), {})); }
+
+    fs::path folder;
+    fs::path file;
+    int errors = 0;
+
+private:
+    int listener;
+};
+
+} // namespace
+
+TEST_F(Storage, ValuesOfAllTypesShareOneNameSpaceAndOutliveTheRun)
+{
+    const std::string strange("\xff\0\"\n{", 5);
+    {
+        StoredSettings settings(file);
+        settings.SetInt("coins", std::numeric_limits<int>::min());
+        settings.SetFloat("volume", 0.1f);
+        settings.SetFloat("whole", 2);
+        settings.SetFloat("nowhere", std::nanf(""));
+        settings.SetString("name", strange);
+        settings.SetString(strange, "");
+        settings.SetInt("name twice", 1);
+        settings.SetString("name twice", "text");
+        settings.SetInt("gone", 1);
+        settings.DeleteKey("gone");
+        EXPECT_TRUE(settings.Flush());
+        settings.SetInt("coins", 5);
+    }
+    StoredSettings settings(file);
+    EXPECT_EQ(settings.GetInt("coins"), std::numeric_limits<int>::min());
+    EXPECT_EQ(settings.GetFloat("volume"), 0.1f);
+    EXPECT_EQ(settings.GetFloat("whole"), 2);
+    EXPECT_EQ(settings.GetFloat("nowhere", 3), 3);
+    EXPECT_EQ(settings.GetString("name"), strange);
+    EXPECT_TRUE(settings.HasKey(strange));
+    EXPECT_FALSE(settings.HasKey("gone"));
+    EXPECT_EQ(settings.GetInt("name twice", 7), 7);
+    EXPECT_EQ(settings.GetInt("whole", 7), 7);
+    EXPECT_EQ(settings.GetString("coins", "none"), "none");
+
+    settings.DeleteAll();
+    settings.Load();
+    EXPECT_TRUE(settings.HasKey("coins"));
+    settings.DeleteAll();
+    EXPECT_TRUE(settings.Flush());
+    settings.Load();
+    EXPECT_FALSE(settings.HasKey("coins"));
+    EXPECT_EQ(errors, 0);
+}
+
+TEST_F(Storage, AnUnreadableFileIsKeptBesideAndNeverWrittenOver)
+{
+    const std::string half = R"({"coins":12,"na)";
+    const std::string strange = R"({"coins":12,"flag":true})";
+    for (const std::string& content : {std::string(), half, strange}) {
+        ASSERT_TRUE(Files::Replace(file, content));
+        StoredSettings settings(file);
+        EXPECT_EQ(settings.GetInt("coins"), content == strange ? 12 : 0);
+        settings.SetInt("level", 1);
+        EXPECT_TRUE(settings.Flush());
+    }
+    EXPECT_EQ(errors, 3);
+    EXPECT_EQ(Files::Read(file.string() + ".unreadable-1"), "");
+    EXPECT_EQ(Files::Read(file.string() + ".unreadable-2"), half);
+    EXPECT_EQ(Files::Read(file.string() + ".unreadable-3"), strange);
+    EXPECT_EQ(StoredSettings(file).GetInt("coins"), 12);
+    EXPECT_EQ(FileCount(), 4);
+}
+
+TEST_F(Storage, AFailedFlushStaysDue)
+{
+    StoredSettings settings(file);
+    settings.SetInt("coins", 1);
+    EXPECT_TRUE(settings.Flush());
+    settings.SetInt("coins", 2);
+    const fs::path inTheWay = file.string() + ".new";
+    fs::create_directory(inTheWay);
+    EXPECT_FALSE(settings.Flush());
+    EXPECT_EQ(errors, 1);
+    EXPECT_EQ(StoredSettings(file).GetInt("coins"), 1);
+    fs::remove(inTheWay);
+    EXPECT_TRUE(settings.Flush());
+    EXPECT_EQ(StoredSettings(file).GetInt("coins"), 2);
+}
+
+// A process saves as fast as it can and is killed in the middle of it, again and again. What is on disk must be one
+// whole state, and as new as the last that was reported as flushed.
+TEST_F(Storage, AProgramKilledWhileItSavesLosesNothing)
+{
+    constexpr int Kills = 300;
+    std::minstd_rand random(1);
+    int lastFlushed = 0;
+    for (int kill = 0; kill < Kills; ++kill) {
+        int reports[2];
+        ASSERT_EQ(pipe(reports), 0);
+        const pid_t writer = fork();
+        ASSERT_GE(writer, 0);
+        if (writer == 0) {
+            StoredSettings settings(file);
+            for (int state = settings.GetInt("state") + 1;; ++state) {
+                settings.SetInt("state", state);
+                settings.SetString("long", std::string(20000 + state % 7 * 9000, static_cast<char>('a' + state % 26)));
+                settings.SetInt("state again", state);
+                if (!settings.Flush() || write(reports[1], &state, sizeof state) != sizeof state)
+                    _exit(1);
+            }
+        }
+        close(reports[1]);
+        usleep(std::uniform_int_distribution(0, 3000)(random));
+        ::kill(writer, SIGKILL);
+        int status = 0;
+        waitpid(writer, &status, 0);
+        ASSERT_TRUE(WIFSIGNALED(status));
+        for (int state; read(reports[0], &state, sizeof state) == static_cast<ssize_t>(sizeof state);)
+            lastFlushed = state;
+        close(reports[0]);
+
+        const StoredSettings settings(file);
+        const int state = settings.GetInt("state");
+        if (state == 0 && lastFlushed == 0)
+            continue; // killed before it could save
+        ASSERT_GE(state, lastFlushed);
+        ASSERT_LE(state, lastFlushed + 1);
+        lastFlushed = state;
+        ASSERT_EQ(settings.GetInt("state again"), state);
+        ASSERT_EQ(settings.GetString("long"),
+                  std::string(20000 + state % 7 * 9000, static_cast<char>('a' + state % 26)));
+    }
+    EXPECT_EQ(errors, 0);
+    EXPECT_LE(FileCount(), 2);
+}
+
+TEST_F(Storage, FilesBearTheTimeOfTheGamesClock)
+{
+    Time::Reset(true);
+    Time::Advance(5);
+    ASSERT_TRUE(Files::Replace(folder / "new" / "cache", "picture"));
+    EXPECT_EQ(Files::LastWriteMilliseconds(folder / "new" / "cache"), Time::EpochMilliseconds());
+    EXPECT_FALSE(Files::LastWriteMilliseconds(folder / "missing"));
+    EXPECT_FALSE(Files::Read(folder / "missing"));
+    EXPECT_EQ(errors, 0);
+    EXPECT_FALSE(Files::Read(folder));
+    EXPECT_EQ(errors, 1);
+}
