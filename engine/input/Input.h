@@ -1,0 +1,58 @@
+#pragma once
+
+#include <glm/vec2.hpp>
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
+
+// A finger on the screen during one frame. The mouse with its button down is a finger too.
+struct Touch {
+    int finger = 0; // the lowest number that was free when it came down; the first is 0
+    TouchPhase phase = TouchPhase::Began;
+    glm::vec2 position{0}; // pixels from the bottom left
+
+    bool IsDown() const { return phase < TouchPhase::Ended; }
+};
+
+enum class Key : std::uint8_t {
+    Back, // of the phone; Escape here
+    Screenshot, // tells that the player took a picture of the screen
+};
+
+// What the player does with fingers and keys, frame by frame.
+//
+// A finger changes its phase once a frame: one that comes down and lifts between two frames is still seen to begin in
+// the first and to end in the next. A touch that ends, or is cancelled, stands in the list of that frame for the last
+// time.
+class Input {
+public:
+    static std::span<const Touch> Touches() { return s_touches; }
+    static const Touch* Find(int finger);
+    static bool IsPressed(Key key) { return s_keys & Bit(key); } // in this frame
+
+    // Where the first finger or the mouse was last seen, down or not.
+    static glm::vec2 PointerPosition() { return s_pointer; }
+
+    // Forgets what goes on: every touch is cancelled, and its finger counts again only after it has lifted.
+    static void Reset();
+
+    // The window tells what happens, and so does a script or a test; the next frame shows it.
+    static void Press(int finger, glm::vec2 position) { s_waiting.push_back({finger, TouchPhase::Began, position}); }
+    static void Move(int finger, glm::vec2 position) { s_waiting.push_back({finger, TouchPhase::Moved, position}); }
+    static void Lift(int finger, glm::vec2 position) { s_waiting.push_back({finger, TouchPhase::Ended, position}); }
+    static void Press(Key key) { s_waitingKeys |= Bit(key); }
+
+    static void NextFrame();
+
+private:
+    static bool Take(const Touch& change);
+    static std::uint8_t Bit(Key key) { return static_cast<std::uint8_t>(1 << static_cast<int>(key)); }
+
+    static inline std::vector<Touch> s_touches;
+    static inline std::vector<Touch> s_waiting; // changes, in the order in which they came
+    static inline std::uint8_t s_keys = 0, s_waitingKeys = 0;
+    static inline glm::vec2 s_pointer{0};
+};
