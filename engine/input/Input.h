@@ -33,17 +33,15 @@ public:
     static const Touch* Find(int finger);
     static bool IsPressed(Key key) { return s_keys & Bit(key); } // in this frame
 
-    // Where the first finger or the mouse was last seen, down or not.
+    // Where finger 0 was last seen.
     static glm::vec2 PointerPosition() { return s_pointer; }
 
     // Forgets what goes on: every touch is cancelled, and its finger counts again only after it has lifted.
     static void Reset();
 
     // The window tells what happens, and so does a script or a test; the next frame shows it.
-    static void Press(int finger, glm::vec2 position) { s_waiting.push_back({finger, TouchPhase::Began, position}); }
-    static void Move(int finger, glm::vec2 position) { s_waiting.push_back({finger, TouchPhase::Moved, position}); }
-    static void Lift(int finger, glm::vec2 position) { s_waiting.push_back({finger, TouchPhase::Ended, position}); }
-    static void Press(Key key) { s_waitingKeys |= Bit(key); }
+    static void Report(const Touch& change) { s_waiting.push_back(change); }
+    static void Report(Key key) { s_waitingKeys |= Bit(key); }
 
     static void NextFrame();
 

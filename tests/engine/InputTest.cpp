@@ -23,42 +23,42 @@ std::string Next()
 
 TEST(Input, AFingerChangesItsPhaseOnceAFrame)
 {
-    Input::Press(0, {10, 20});
-    Input::Move(0, {11, 20});
-    Input::Lift(0, {12, 20});
-    Input::Press(0, {50, 50});
-    Input::Press(1, {3, 4});
+    Input::Report({0, TouchPhase::Began, {10, 20}});
+    Input::Report({0, TouchPhase::Moved, {11, 20}});
+    Input::Report({0, TouchPhase::Ended, {12, 20}});
+    Input::Report({0, TouchPhase::Began, {50, 50}});
+    Input::Report({1, TouchPhase::Began, {3, 4}});
     EXPECT_EQ(Next(), "0 began 10,20; 1 began 3,4");
     EXPECT_EQ(Next(), "0 ended 12,20; 1 rests 3,4");
-    Input::Move(1, {5, 5});
-    Input::Move(1, {6, 6});
+    Input::Report({1, TouchPhase::Moved, {5, 5}});
+    Input::Report({1, TouchPhase::Moved, {6, 6}});
     EXPECT_EQ(Next(), "1 moved 6,6; 0 began 50,50");
     EXPECT_EQ(Next(), "1 rests 6,6; 0 rests 50,50");
-    Input::Lift(0, {50, 50});
-    Input::Lift(1, {6, 6});
+    Input::Report({0, TouchPhase::Ended, {50, 50}});
+    Input::Report({1, TouchPhase::Ended, {6, 6}});
     EXPECT_EQ(Next(), "1 ended 6,6; 0 ended 50,50");
-    Input::Move(0, {7, 8});
-    Input::Lift(0, {7, 8});
+    Input::Report({0, TouchPhase::Moved, {7, 8}});
+    Input::Report({0, TouchPhase::Ended, {7, 8}});
     EXPECT_EQ(Next(), "");
     EXPECT_EQ(Input::PointerPosition(), glm::vec2(7, 8));
 }
 
 TEST(Input, ResetCancelsEveryTouchUntilItsFingerHasLifted)
 {
-    Input::Press(0, {1, 1});
+    Input::Report({0, TouchPhase::Began, {1, 1}});
     Next();
-    Input::Press(1, {2, 2});
-    Input::Press(Key::Back);
+    Input::Report({1, TouchPhase::Began, {2, 2}});
+    Input::Report(Key::Back);
     Input::Reset();
     Input::Reset();
     EXPECT_EQ(Next(), "0 cancelled 1,1");
     EXPECT_FALSE(Input::IsPressed(Key::Back));
-    Input::Move(0, {5, 5});
-    Input::Lift(1, {2, 2});
+    Input::Report({0, TouchPhase::Moved, {5, 5}});
+    Input::Report({1, TouchPhase::Ended, {2, 2}});
     EXPECT_EQ(Next(), "");
-    Input::Lift(0, {5, 5});
-    Input::Press(0, {6, 6});
-    Input::Press(Key::Back);
+    Input::Report({0, TouchPhase::Ended, {5, 5}});
+    Input::Report({0, TouchPhase::Began, {6, 6}});
+    Input::Report(Key::Back);
     EXPECT_EQ(Next(), "0 began 6,6");
     EXPECT_TRUE(Input::IsPressed(Key::Back));
     Input::Reset();
