@@ -1,0 +1,8 @@
+#pragma once
+
+#include <string>
+
+// Shows a page, a store entry or a new mail in the player's own browser or mail program. Addresses come from outside,
+// so only http, https, market and mailto are followed; anything else is refused and said in the log. A simulated run
+// only says in the log what it would have opened.
+void OpenUrl(const std::string& address);

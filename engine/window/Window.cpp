@@ -1,0 +1,164 @@
+#include "engine/window/Window.h"
+
+#include "engine/core/Log.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Time.h"
+#include "engine/window/Device.h"
+#include "engine/window/Display.h"
+#include "engine/window/Focus.h"
+
+#include <GLES3/gl31.h>
+#include <SDL.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <stdexcept>
+#include <utility>
+
+namespace {
+
+constexpr std::int64_t Nobody = -1;
+constexpr std::int64_t Mouse = -2;
+
+constexpr std::pair<SDL_Keycode, Key> Keys[] = {
+    {SDLK_ESCAPE, Key::Back},
+    {SDLK_AC_BACK, Key::Back},
+    {SDLK_PRINTSCREEN, Key::Screenshot},
+    {SDLK_F12, Key::Screenshot}, // most desktops keep the other one to themselves
+};
+
+[[noreturn]] void Fail(const std::string& step)
+{
+    throw std::runtime_error(step + ": " + SDL_GetError());
+}
+
+// The reference size, or as much of it as the desktop has room for.
+glm::ivec2 SizeToOpen()
+{
+    constexpr int Frame = 60; // the title bar and some air
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.h - Frame >= Display::ReferenceSize.y)
+        return Display::ReferenceSize;
+    return Display::ReferenceSize * (room.h - Frame) / Display::ReferenceSize.y;
+}
+
+} // namespace
+
+void Window::Closer::operator()(SDL_Window* window) const
+{
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+Window::Window(const std::string& title, bool offScreen)
+{
+    if (!offScreen && !std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY") && !std::getenv("SDL_VIDEODRIVER")) {
+        Log::Warning("There is no display to open a window on; the game is drawn off screen");
+        offScreen = true;
+    }
+    if (offScreen)
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is no mouse as well
+    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        Fail("no display");
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 1);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // depth and smooth edges belong to the render targets
+    const glm::ivec2 size = offScreen ? Display::ReferenceSize : SizeToOpen();
+    m_window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+    if (!m_window)
+        Fail("no window");
+    SDL_SetWindowMinimumSize(m_window.get(), Display::ReferenceSize.x / 3, Display::ReferenceSize.y / 3);
+    m_context = SDL_GL_CreateContext(m_window.get());
+    if (!m_context)
+        Fail("no OpenGL ES 3.1");
+    SDL_GL_SetSwapInterval(1);
+    Measure();
+    if (!Time::IsSimulated()) {
+        Device::Get().graphics = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+        Device::Get().graphicsVersion = reinterpret_cast<const char*>(glGetString(GL_VERSION));
+    }
+}
+
+Window::~Window()
+{
+    SDL_GL_DeleteContext(m_context);
+}
+
+void Window::Measure()
+{
+    glm::ivec2 pixels;
+    SDL_GL_GetDrawableSize(m_window.get(), &pixels.x, &pixels.y);
+    Display::Get().Resize(pixels);
+    SDL_DisplayMode mode;
+    if (SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(m_window.get()), &mode) == 0 && mode.refresh_rate > 0)
+        Display::Get().refreshRate = mode.refresh_rate;
+}
+
+void Window::Present()
+{
+    SDL_GL_SwapWindow(m_window.get());
+}
+
+void Window::TakeEvents()
+{
+    glm::ivec2 size; // the mouse is told in these units, which are not always pixels
+    SDL_GetWindowSize(m_window.get(), &size.x, &size.y);
+    const auto mouse = [&](TouchPhase phase, int x, int y) {
+        const glm::vec2 middleOfPixel = glm::vec2(x, y) + 0.5f;
+        TakePointer(Mouse, phase, middleOfPixel / glm::vec2(size));
+    };
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        const SDL_MouseButtonEvent& button = event.button;
+        const SDL_TouchFingerEvent& finger = event.tfinger;
+        switch (event.type) {
+        case SDL_MOUSEMOTION: mouse(TouchPhase::Moved, event.motion.x, event.motion.y); break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (button.button == SDL_BUTTON_LEFT)
+                mouse(button.state == SDL_PRESSED ? TouchPhase::Began : TouchPhase::Ended, button.x, button.y);
+            break;
+        case SDL_FINGERDOWN: TakePointer(finger.fingerId, TouchPhase::Began, {finger.x, finger.y}); break;
+        case SDL_FINGERMOTION: TakePointer(finger.fingerId, TouchPhase::Moved, {finger.x, finger.y}); break;
+        case SDL_FINGERUP: TakePointer(finger.fingerId, TouchPhase::Ended, {finger.x, finger.y}); break;
+        case SDL_KEYDOWN:
+            if (event.key.repeat == 0)
+                for (const auto& [symbol, key] : Keys)
+                    if (event.key.keysym.sym == symbol)
+                        Input::Report(key);
+            break;
+        case SDL_WINDOWEVENT:
+            switch (event.window.event) {
+            case SDL_WINDOWEVENT_FOCUS_GAINED: Focus::Set(true); break;
+            case SDL_WINDOWEVENT_FOCUS_LOST:
+                m_pointers.clear(); // their end may never be told
+                Focus::Set(false);
+                break;
+            case SDL_WINDOWEVENT_SIZE_CHANGED:
+            case SDL_WINDOWEVENT_DISPLAY_CHANGED: Measure(); break;
+            }
+            break;
+        case SDL_QUIT: Focus::Quit(); break;
+        }
+    }
+}
+
+// The position is a share of the window, from its top left.
+void Window::TakePointer(std::int64_t pointer, TouchPhase phase, glm::vec2 position)
+{
+    auto place = std::ranges::find(m_pointers, pointer);
+    if (place == m_pointers.end() && phase == TouchPhase::Began) {
+        place = std::ranges::find(m_pointers, Nobody);
+        if (place == m_pointers.end())
+            place = m_pointers.insert(place, Nobody);
+    }
+    if (place == m_pointers.end())
+        return; // a mouse that only passes by, or a finger from before the focus was lost
+    *place = phase == TouchPhase::Ended ? Nobody : pointer;
+    Input::Report({static_cast<int>(place - m_pointers.begin()), phase,
+                   glm::vec2(position.x, 1 - position.y) * glm::vec2(Display::Get().size)});
+}
