@@ -1,0 +1,67 @@
+#pragma once
+
+#include "savedata/SaveDataManager.h"
+
+#include <concepts>
+
+// A bucket that declares its keys, so that the rest of the program reads and writes them by name:
+//
+//     class BucketUseStats : public Bucket<BucketUseStats> {
+//     public:
+//         static constexpr const char* BUCKET_KEY = "BUCKET_USE_STATS";
+//         SAVED_KEY(Int, BootCount, "stats_boot_count")
+//     };
+//     BucketUseStats::IncrementAndSetBootCount(1);
+//
+// One that is to follow the player to another device also says STORED_IN_CLOUD = true.
+template <class Self> class Bucket : public BucketBase {
+public:
+    static constexpr bool STORED_IN_CLOUD = false;
+
+    std::string GetBucketKey() const override { return Self::BUCKET_KEY; }
+    bool IsStoredInCloud() const override { return Self::STORED_IN_CLOUD; }
+
+    // The bucket of this run. Throws if it is not registered, as with a module that is switched off.
+    static Self& GetBucket() { return SaveDataManager::Current().GetBucket<Self>(); }
+
+protected:
+    using Int = int;
+    using Long = std::int64_t;
+    using Float = float;
+    using Bool = bool;
+    using String = std::string;
+};
+
+// One value: BootCount(), GetBootCount(missing), SetBootCount(value), and for an Int IncrementAndSetBootCount(by).
+#define SAVED_KEY(Kind, Name, key)                                                                                     \
+    static Kind Name()                                                                                                 \
+    {                                                                                                                  \
+        return GetBucket().Get##Kind(key);                                                                             \
+    }                                                                                                                  \
+    static Kind Get##Name(const Kind& missing)                                                                         \
+    {                                                                                                                  \
+        return GetBucket().Get##Kind(key, missing);                                                                    \
+    }                                                                                                                  \
+    static void Set##Name(const Kind& value)                                                                           \
+    {                                                                                                                  \
+        GetBucket().Set##Kind(key, value);                                                                             \
+    }                                                                                                                  \
+    static Int IncrementAndSet##Name(std::same_as<Kind> auto by)                                                       \
+    {                                                                                                                  \
+        return GetBucket().IncrementAndSetInt(key, Int{by});                                                           \
+    }
+
+// A value for each of several items: the same, with the item's name in front of the other arguments.
+#define SAVED_SUBKEY(Kind, Name, key)                                                                                  \
+    static Kind Get##Name(std::string_view item, const Kind& missing)                                                  \
+    {                                                                                                                  \
+        return GetBucket().Get##Kind(key, missing, item);                                                              \
+    }                                                                                                                  \
+    static void Set##Name(std::string_view item, const Kind& value)                                                    \
+    {                                                                                                                  \
+        GetBucket().Set##Kind(key, value, item);                                                                       \
+    }                                                                                                                  \
+    static Int IncrementAndSet##Name(std::string_view item, std::same_as<Kind> auto by)                                \
+    {                                                                                                                  \
+        return GetBucket().IncrementAndSetInt(key, Int{by}, item);                                                     \
+    }

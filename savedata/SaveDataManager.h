@@ -1,0 +1,75 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Event.h"
+#include "savedata/BucketBase.h"
+#include "savedata/CloudSaveServerInterface.h"
+
+#include <memory>
+#include <string>
+#include <typeindex>
+#include <unordered_map>
+#include <vector>
+
+class StoredSettings;
+
+// Holds everything the player has, as buckets. It reads them all at the start, writes those that changed when the
+// program loses the focus, quits or asks for it, and keeps the cloud in step.
+class SaveDataManager : public Counted {
+public:
+    // What the program brings along at the start.
+    struct Setup {
+        // Modules that are switched on: without them their buckets don't exist.
+        bool ads = false;
+        bool audio = false;
+        bool haptics = false;
+        bool analytics = false;
+        bool attribution = false;
+
+        std::vector<Callback<SaveDataManager&>> backEnds; // register the buckets of their own
+        std::vector<std::unique_ptr<BucketBase>> projectBuckets;
+        std::vector<CloudSaveServerInterface*> cloudServers; // the first that handles cloud saving does it
+    };
+
+    SaveDataManager(StoredSettings& store, std::string applicationVersion);
+    ~SaveDataManager() override;
+
+    // The one that this run lives with. Throws if there is none.
+    static SaveDataManager& Current();
+
+    void Initialise(Setup setup);
+
+    // Two buckets of one class or one stored key are an error in the program and throw.
+    template <class T> void RegisterBucket() { RegisterBucket(std::make_unique<T>()); }
+    void RegisterBucket(std::unique_ptr<BucketBase> bucket);
+
+    // Throws if no such bucket is registered.
+    template <class T> T& GetBucket() const { return static_cast<T&>(FindBucket(typeid(T))); }
+    BucketBase* GetBucketForKey(std::string_view key) const;
+
+    void Save(bool saveToServer);
+    void DoNotSave() { m_doNotSave = true; } // for the rest of the run
+    void DeleteAll();
+    void DoOnApplicationPause(bool paused);
+    void DoOnApplicationQuit();
+
+    Event<> BucketsUpdated; // cloud data was taken
+    Event<bool> InitialisingFromServer; // the first exchange with the cloud begins (true) and is over (false)
+
+    StoredSettings& Store() const { return m_store; }
+    const std::string& ApplicationVersion() const { return m_applicationVersion; }
+
+private:
+    BucketBase& FindBucket(std::type_index type) const;
+    void CreateCoreBuckets(const Setup& setup);
+    void InitialiseFromServer();
+    void FinishInitialisation(const std::string& failure);
+    void RestoreFromServer();
+
+    StoredSettings& m_store;
+    std::string m_applicationVersion;
+    CloudSaveServerInterface::Buckets m_buckets; // in the order in which they load and save
+    std::unordered_map<std::type_index, BucketBase*> m_bucketsByType;
+    CloudSaveServerInterface* m_cloudServer = nullptr;
+    bool m_doNotSave = false;
+};
