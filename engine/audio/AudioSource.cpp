@@ -1,0 +1,218 @@
+#include "engine/audio/AudioSource.h"
+
+#include "engine/core/Log.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Time.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace {
+
+// OpenAL plays no source louder than 1, but some one-shots are to be louder than recorded. So each source gives a share
+// of its volume, and the listener makes up for it.
+constexpr float LoudestVolume = 4;
+
+constexpr float FullyHeardWithin = 10; // the length of a classroom
+
+} // namespace
+
+// One playing of a clip: it stood at a position at one moment, and has gone on at its pitch since.
+struct AudioSource::Voice {
+    Keep<AudioClip> clip;
+    bool isOneShot = false;
+    float volume = 1;
+    bool looping = false;
+    bool paused = false;
+    float pitch = 1;
+    double from = 0; // below 0 while it waits for its start
+    double since = Time::RealSinceStart();
+    ALuint heard = 0; // the OpenAL source, where there are loudspeakers
+
+    ~Voice() { Silence(); }
+
+    double Position() const
+    {
+        const double position = paused ? from : from + (Time::RealSinceStart() - since) * pitch;
+        return looping && position > 0 ? std::fmod(position, clip->Length()) : position;
+    }
+    bool HasEnded() const { return Position() >= clip->Length(); }
+
+    void GoOnFrom(double position)
+    {
+        from = position;
+        since = Time::RealSinceStart();
+    }
+
+    void Silence()
+    {
+        if (heard)
+            alDeleteSources(1, &heard);
+        heard = 0;
+    }
+
+    // The hardware is a little behind the clock: the last of the sound is still to come when the clip has ended.
+    bool IsOver() const
+    {
+        ALint state = AL_STOPPED;
+        if (heard)
+            alGetSourcei(heard, AL_SOURCE_STATE, &state);
+        return HasEnded() && state == AL_STOPPED;
+    }
+};
+
+AudioSource::AudioSource() = default;
+AudioSource::~AudioSource() = default;
+
+void AudioSource::SetOutput(Keep<const AudioMixer> mixer, int group)
+{
+    m_mixer = std::move(mixer);
+    m_group = group;
+}
+
+AudioSource::Voice* AudioSource::Main() const
+{
+    for (const auto& voice : m_voices)
+        if (!voice->isOneShot && !voice->HasEnded())
+            return voice.get();
+    return nullptr;
+}
+
+void AudioSource::Play(std::uint64_t delay)
+{
+    constexpr double SamplesASecond = 44100;
+    std::erase_if(m_voices, [](const auto& voice) { return !voice->isOneShot; });
+    if (m_clip)
+        Start(new Voice{
+            .clip = m_clip, .looping = m_looping, .from = -static_cast<double>(delay) / SamplesASecond * m_pitch});
+}
+
+void AudioSource::PlayOneShot(Keep<AudioClip> clip, float volume)
+{
+    if (clip)
+        Start(new Voice{.clip = std::move(clip), .isOneShot = true, .volume = volume});
+}
+
+void AudioSource::PlayAtPoint(Keep<AudioClip> clip, const glm::vec3& point, float volume)
+{
+    SceneObject* const place = SceneObject::Create("Sound");
+    place->SetPosition(point);
+    auto* const source = place->Add<AudioSource>();
+    source->m_atPoint = true;
+    source->PlayOneShot(std::move(clip), volume);
+}
+
+void AudioSource::Start(Voice* started)
+{
+    std::unique_ptr<Voice> voice(started);
+    if (!IsActive()) {
+        Log::Warning(Owner()->Path() + " is switched off and can't play " + voice->clip->Name());
+        return;
+    }
+    voice->pitch = m_pitch;
+    Sound(*voice);
+    m_voices.push_back(std::move(voice));
+}
+
+void AudioSource::Stop()
+{
+    m_voices.clear();
+}
+
+void AudioSource::Pause()
+{
+    for (const auto& voice : m_voices) {
+        voice->GoOnFrom(voice->Position());
+        voice->paused = true;
+        voice->Silence();
+    }
+}
+
+void AudioSource::Unpause()
+{
+    for (const auto& voice : m_voices) {
+        voice->GoOnFrom(voice->Position());
+        voice->paused = false;
+    }
+}
+
+bool AudioSource::IsPlaying() const
+{
+    const Voice* const main = Main();
+    return main && !main->paused;
+}
+
+float AudioSource::Position() const
+{
+    const Voice* const main = Main();
+    return main ? static_cast<float>(std::max(main->Position(), 0.0)) : 0;
+}
+
+void AudioSource::SetPosition(float seconds)
+{
+    if (Voice* const main = Main()) {
+        main->GoOnFrom(seconds);
+        main->Silence();
+    }
+}
+
+void AudioSource::SetPitch(float pitch)
+{
+    m_pitch = std::max(pitch, 0.01f);
+    for (const auto& voice : m_voices) {
+        voice->GoOnFrom(voice->Position());
+        voice->pitch = m_pitch;
+    }
+}
+
+void AudioSource::SetLooping(bool looping)
+{
+    m_looping = looping;
+    if (Voice* const main = Main()) {
+        main->GoOnFrom(main->Position());
+        main->looping = looping;
+    }
+}
+
+void AudioSource::OnLateFrame()
+{
+    for (const auto& voice : m_voices)
+        Sound(*voice);
+    std::erase_if(m_voices, [](const auto& voice) { return voice->IsOver(); });
+    if (m_atPoint && m_voices.empty())
+        Owner()->Destroy();
+}
+
+// Lets the loudspeakers follow what the voice does by the clock.
+void AudioSource::Sound(Voice& voice) const
+{
+    if (!alcGetCurrentContext() || voice.paused)
+        return;
+    const bool isNew = !voice.heard;
+    if (isNew) {
+        const double position = voice.Position();
+        const ALuint buffer = position < 0 || voice.HasEnded() ? 0 : voice.clip->Buffer();
+        if (buffer == 0)
+            return;
+        alGenSources(1, &voice.heard);
+        alSourcei(voice.heard, AL_BUFFER, static_cast<ALint>(buffer));
+        alSourcef(voice.heard, AL_SEC_OFFSET, static_cast<float>(position));
+        alSourcef(voice.heard, AL_REFERENCE_DISTANCE, FullyHeardWithin);
+        alSourcei(voice.heard, AL_SOURCE_RELATIVE, !m_atPoint);
+        alListenerf(AL_GAIN, LoudestVolume);
+    }
+    const float group = m_mixer ? m_mixer->Volume(m_group) : 1;
+    alSourcef(voice.heard, AL_GAIN, std::min(voice.volume * m_volume * group / LoudestVolume, 1.0f));
+    alSourcef(voice.heard, AL_PITCH, voice.pitch);
+    alSourcei(voice.heard, AL_LOOPING, voice.looping);
+    if (m_atPoint) {
+        const glm::vec3 point = Owner()->WorldPosition();
+        alSource3f(voice.heard, AL_POSITION, point.x, point.y, -point.z); // OpenAL is right-handed
+    }
+    if (isNew)
+        alSourcePlay(voice.heard);
+}
