@@ -10,6 +10,7 @@
 
 class SceneObject;
 struct ComponentType;
+struct PointerEvent;
 
 // A piece of behaviour on a scene object. Derive from it, describe the fields that content may set, and name the class
 // in its room's list of component types; see SchoolBell.h of the samples in CONTRIBUTING.md.
@@ -23,7 +24,8 @@ struct ComponentType;
 //   OnLateFrame  every frame, after all OnFrame, routines and animators
 //   OnDisabled   each time it stops being active and enabled
 //   OnDestroyed  once, if it was ever created
-// OnFocus and OnQuit tell what the player's device does; losing the focus means pause.
+// OnFocus and OnQuit tell what the player's device does; losing the focus means pause. The pointer and drag hooks tell
+// of a finger on the object: see PointerEvent.
 //
 // Only hooks that a class overrides cost anything. An error that leaves one is logged and ends only that hook.
 class Component : public Object {
@@ -56,6 +58,13 @@ public:
     virtual void OnDestroyed() { }
     virtual void OnFocus(bool /*focused*/) { }
     virtual void OnQuit() { }
+
+    virtual void OnPointerDown(PointerEvent&) { }
+    virtual void OnPointerUp(PointerEvent&) { }
+    virtual void OnPointerClick(PointerEvent&) { }
+    virtual void OnBeginDrag(PointerEvent&) { }
+    virtual void OnDrag(PointerEvent&) { }
+    virtual void OnEndDrag(PointerEvent&) { }
 
     // Described fields were written from outside: by a template or by an animator.
     virtual void OnFieldsChanged() { }

@@ -11,10 +11,23 @@ struct RecordType;
 // What the engine knows of a component class: how to make one, which hooks it overrides, and, once the class stands in
 // its room's list of component types, its name and described fields.
 struct ComponentType {
-    enum Hook : std::uint8_t { Fixed = 1, Frame = 2, Late = 4, Focus = 8, Quit = 16 };
+    enum Hook : std::uint16_t {
+        Fixed = 1,
+        Frame = 2,
+        Late = 4,
+        Focus = 8,
+        Quit = 16,
+        FromWorld = 31, // the world calls the hooks up to here, the fingers those below
+        PointerDown = 32,
+        PointerUp = 64,
+        PointerClick = 128,
+        BeginDrag = 256,
+        Drag = 512,
+        EndDrag = 1024
+    };
 
     Component* (*create)() = nullptr;
-    std::uint8_t hooks = 0;
+    std::uint16_t hooks = 0;
     std::string_view name = "unlisted component";
     const RecordType* record = nullptr;
 
@@ -30,11 +43,17 @@ template <class T> ComponentType& ComponentType::Of()
         const auto overrides = [](auto own, auto base, Hook hook) {
             return std::is_same_v<decltype(own), decltype(base)> ? 0 : hook;
         };
-        made.hooks = static_cast<std::uint8_t>(overrides(&T::OnFixedStep, &Component::OnFixedStep, Fixed)
-                                               | overrides(&T::OnFrame, &Component::OnFrame, Frame)
-                                               | overrides(&T::OnLateFrame, &Component::OnLateFrame, Late)
-                                               | overrides(&T::OnFocus, &Component::OnFocus, Focus)
-                                               | overrides(&T::OnQuit, &Component::OnQuit, Quit));
+        made.hooks = static_cast<std::uint16_t>(
+            overrides(&T::OnFixedStep, &Component::OnFixedStep, Fixed)
+            | overrides(&T::OnFrame, &Component::OnFrame, Frame)
+            | overrides(&T::OnLateFrame, &Component::OnLateFrame, Late)
+            | overrides(&T::OnFocus, &Component::OnFocus, Focus) | overrides(&T::OnQuit, &Component::OnQuit, Quit)
+            | overrides(&T::OnPointerDown, &Component::OnPointerDown, PointerDown)
+            | overrides(&T::OnPointerUp, &Component::OnPointerUp, PointerUp)
+            | overrides(&T::OnPointerClick, &Component::OnPointerClick, PointerClick)
+            | overrides(&T::OnBeginDrag, &Component::OnBeginDrag, BeginDrag)
+            | overrides(&T::OnDrag, &Component::OnDrag, Drag)
+            | overrides(&T::OnEndDrag, &Component::OnEndDrag, EndDrag));
         return made;
     }();
     return type;

@@ -1,6 +1,7 @@
 #include "engine/scene/SceneObject.h"
 
 #include "engine/core/Log.h"
+#include "engine/scene/Placement.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 
@@ -139,6 +140,10 @@ Component* SceneObject::Add(const ComponentType& type)
     component->m_owner = this;
     component->m_type = &type;
     m_components.push_back(component);
+    if (auto* const placement = dynamic_cast<Placement*>(component.get())) {
+        m_placement = placement;
+        PoseChanged();
+    }
     World::Get().UpdateEnabled(*component);
     return component.get();
 }
@@ -175,6 +180,8 @@ glm::vec3 SceneObject::EulerAngles() const
 
 void SceneObject::SetPosition(const glm::vec3& position)
 {
+    if (m_placement)
+        m_placement->Move(position);
     m_position = position;
     PoseChanged();
 }
@@ -208,10 +215,13 @@ void SceneObject::PoseChanged()
 const glm::mat4& SceneObject::WorldMatrix() const
 {
     if (m_worldIsOld) {
+        const glm::mat4* const above = m_parent ? &m_parent->WorldMatrix() : nullptr;
+        if (m_placement)
+            m_placement->Place(m_position);
         const glm::mat3 turn = glm::mat3_cast(m_rotation);
         const glm::mat4 local(glm::vec4(turn[0] * m_scale.x, 0), glm::vec4(turn[1] * m_scale.y, 0),
                               glm::vec4(turn[2] * m_scale.z, 0), glm::vec4(m_position, 1));
-        m_world = m_parent ? m_parent->WorldMatrix() * local : local;
+        m_world = above ? *above * local : local;
         m_worldIsOld = false;
         ++m_poseVersion;
     }

@@ -13,6 +13,8 @@
 #include <string_view>
 #include <vector>
 
+class Placement;
+
 // A named place in the scene, with a parent, ordered children (in the interface the order is the draw order) and
 // components. Everything that exists in the game stands on one of these.
 //
@@ -75,7 +77,12 @@ public:
     std::string Path() const;
 
     // Pose
-    const glm::vec3& Position() const { return m_position; }
+    const glm::vec3& Position() const
+    {
+        if (m_placement && m_worldIsOld)
+            WorldMatrix();
+        return m_position;
+    }
     const glm::quat& Rotation() const { return m_rotation; }
     const glm::vec3& Scale() const { return m_scale; }
     glm::vec3 EulerAngles() const; // each 0 to 360
@@ -93,9 +100,12 @@ public:
     void SetWorldRotation(const glm::quat& rotation);
     // Changes whenever the world pose does, so that others may keep what they worked out from it.
     std::uint32_t PoseVersion() const;
+    // What gives the object its position; null for most, which have one of their own.
+    Placement* PlacedBy() const { return m_placement; }
 
 private:
     friend class Component;
+    friend class Placement;
     friend class World;
 
     explicit SceneObject(std::string name)
@@ -115,7 +125,8 @@ private:
     std::vector<SceneObject*> m_children; // a living object owns itself
     std::vector<Keep<Component>> m_components;
 
-    glm::vec3 m_position{0};
+    Placement* m_placement = nullptr; // one of the components
+    mutable glm::vec3 m_position{0};
     glm::quat m_rotation{1, 0, 0, 0};
     glm::vec3 m_scale{1};
     mutable glm::mat4 m_world{1};

@@ -197,9 +197,10 @@ void World::UpdateEnabled(Component& component)
         Guard(component.m_type->name, [&] { component.OnDisabled(); });
         return;
     }
-    for (unsigned missing = component.m_type->hooks & ~component.m_listed; missing; missing &= missing - 1)
+    const unsigned hooks = component.m_type->hooks & ComponentType::FromWorld;
+    for (unsigned missing = hooks & ~component.m_listed; missing; missing &= missing - 1)
         m_listeners[static_cast<std::size_t>(std::countr_zero(missing))].push_back(&component);
-    component.m_listed = component.m_type->hooks;
+    component.m_listed = static_cast<std::uint8_t>(hooks);
     if (!component.m_started)
         m_toStart.emplace_back(&component);
     Guard(component.m_type->name, [&] { component.OnEnabled(); });
@@ -238,6 +239,7 @@ void World::Bury()
         std::erase_if(listeners, [](const Component* component) { return !component->IsAlive(); });
     for (const auto& object : m_dead) {
         object->m_components.clear();
+        object->m_placement = nullptr;
         object->m_children.clear();
         object->m_parent = nullptr;
     }

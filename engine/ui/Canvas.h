@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/ui/Rect.h"
+
+#include <vector>
+
+// A part of the interface that is drawn as one: everything below its object, children over parents and later siblings
+// over earlier ones.
+//
+// One that lies on the screen covers all of it. Its units are pixels of the reference screen, enlarged as far as both
+// sides allow, so nothing that fits there is ever cut off; its world positions are pixels of the real one. Canvases
+// with a higher order lie over the others. To keep one when the next scene is loaded, let its object survive.
+//
+// A canvas below another one is just a part of that: pop-ups and safe areas use it as a frame to stand in.
+class Canvas : public Component {
+public:
+    // The topmost thing at a point of the screen that a finger can touch; null if the point shows only the game.
+    static SceneObject* ObjectAt(glm::vec2 screenPoint);
+
+    // A point of the screen in the own space of a rectangle, whose origin is the pivot.
+    static glm::vec2 ToLocal(const Rect& rect, glm::vec2 screenPoint);
+
+    // Pixels a unit, for canvases on the screen.
+    static float ScreenScale();
+    // After the screen has changed its size.
+    static void FitAll();
+
+    float ScaleFactor() const { return ScreenScale(); }
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    static SceneObject* TopmostAt(SceneObject& object, glm::vec2 screenPoint);
+    bool IsPartOfAnother() const { return Rect::Of(Owner()->Parent()); }
+    void Fit();
+
+    static inline std::vector<Canvas*> s_active; // in draw order
+
+    int m_order = 0;
+
+    BOOST_DESCRIBE_CLASS(Canvas, (Component), (), (), (m_order))
+};

@@ -1,0 +1,139 @@
+#include "engine/ui/Pointers.h"
+
+#include "engine/core/Guard.h"
+#include "engine/input/Input.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/PointerEvent.h"
+#include "engine/ui/Selectable.h"
+
+#include <glm/geometric.hpp>
+
+#include <algorithm>
+#include <vector>
+
+namespace {
+
+using Hook = ComponentType::Hook;
+using Method = void (Component::*)(PointerEvent&);
+
+constexpr float Tremble = 10; // a finger that moved no further, in units of the reference screen, is not dragging
+
+struct Press {
+    PointerEvent event;
+    Ref<SceneObject> pressed, clicked, dragged; // who takes these events
+};
+
+std::vector<Press> s_presses;
+Ref<SceneObject> s_selected;
+
+bool Wants(const Component& component, int hooks)
+{
+    return component.IsActive() && component.Type().hooks & hooks;
+}
+
+SceneObject* TakerOf(SceneObject* object, int hooks)
+{
+    for (; object; object = object->Parent())
+        for (const auto& component : object->Components())
+            if (Wants(*component, hooks))
+                return object;
+    return nullptr;
+}
+
+// What is told may destroy or switch off anything, itself included.
+void Tell(const Ref<SceneObject>& taker, Hook hook, Method method, PointerEvent& event)
+{
+    const Keep<SceneObject> object = taker.Get();
+    for (std::size_t i = 0; object && i < object->Components().size(); ++i) {
+        const Keep<Component> component = object->Components()[i];
+        if (Wants(*component, hook))
+            Guard(component->Type().name, [&] { (component.get()->*method)(event); });
+    }
+}
+
+void Begin(Press& press)
+{
+    SceneObject* const hit = press.event.target.Get();
+    press.pressed = TakerOf(hit, Hook::PointerDown | Hook::PointerUp);
+    press.clicked = TakerOf(hit, Hook::PointerClick);
+    press.dragged = TakerOf(hit, Hook::BeginDrag | Hook::Drag | Hook::EndDrag);
+    const auto* const control = hit ? hit->GetInParents<Selectable>() : nullptr;
+    s_selected = control && control->IsInteractable() ? control->Owner() : nullptr;
+    Tell(press.pressed, Hook::PointerDown, &Component::OnPointerDown, press.event);
+}
+
+void Move(Press& press)
+{
+    PointerEvent& event = press.event;
+    if (!press.dragged)
+        return;
+    if (!event.isDragging) {
+        if (glm::distance(event.position, event.pressPosition) < Tremble * Canvas::ScreenScale())
+            return;
+        event.isDragging = true;
+        if (press.clicked != press.dragged)
+            event.isEligibleForClick = false;
+        if (press.pressed != press.dragged) {
+            Tell(press.pressed, Hook::PointerUp, &Component::OnPointerUp, event);
+            press.pressed = nullptr;
+        }
+        Tell(press.dragged, Hook::BeginDrag, &Component::OnBeginDrag, event);
+    }
+    Tell(press.dragged, Hook::Drag, &Component::OnDrag, event);
+}
+
+void End(Press& press)
+{
+    PointerEvent& event = press.event;
+    Tell(press.pressed, Hook::PointerUp, &Component::OnPointerUp, event);
+    if (event.isEligibleForClick && press.clicked && press.clicked == TakerOf(event.target.Get(), Hook::PointerClick))
+        Tell(press.clicked, Hook::PointerClick, &Component::OnPointerClick, event);
+    if (event.isDragging)
+        Tell(press.dragged, Hook::EndDrag, &Component::OnEndDrag, event);
+}
+
+} // namespace
+
+void Pointers::Step()
+{
+    for (const Touch touch : Input::Touches()) {
+        if (touch.phase == TouchPhase::Stationary)
+            continue;
+        const auto press = std::ranges::find(s_presses, touch.finger, [](const Press& p) { return p.event.finger; });
+        if (touch.phase == TouchPhase::Began) {
+            Press& begun = press == s_presses.end() ? s_presses.emplace_back() : *press;
+            begun = {};
+            begun.event.finger = touch.finger;
+            begun.event.position = begun.event.pressPosition = touch.position;
+            begun.event.target = Canvas::ObjectAt(touch.position);
+            Begin(begun);
+            continue;
+        }
+        if (press == s_presses.end())
+            continue;
+        PointerEvent& event = press->event;
+        event.delta = touch.position - event.position;
+        event.position = touch.position;
+        event.target = Canvas::ObjectAt(touch.position);
+        if (event.delta != glm::vec2(0))
+            Move(*press);
+        if (touch.IsDown())
+            continue;
+        if (touch.phase == TouchPhase::Cancelled)
+            event.isEligibleForClick = false;
+        End(*press);
+        s_presses.erase(press);
+    }
+}
+
+SceneObject* Pointers::Selected()
+{
+    return s_selected.Get();
+}
+
+SceneObject* Pointers::Under(int finger)
+{
+    const Touch* const touch = Input::Find(finger);
+    return Canvas::ObjectAt(touch ? touch->position : Input::PointerPosition());
+}
