@@ -1,0 +1,13 @@
+// Part of every program that is built to look for faults in memory.
+//
+// Graphics drivers keep a little memory to the end. The sanitizer can only tell theirs from ours while they are loaded,
+// so they stay loaded.
+extern "C" int dlclose(void*)
+{
+    return 0;
+}
+
+extern "C" const char* __lsan_default_suppressions()
+{
+    return "leak:_dri.so";
+}
