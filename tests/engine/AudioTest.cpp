@@ -36,17 +36,29 @@ protected:
         }
     }
 
-    // A steady tone, a second long.
-    static Keep<AudioClip> Tone()
+    static Keep<AudioClip> Tone(int seconds = 1)
     {
         constexpr int Rate = 8000;
-        std::string wave("RIFF\x24\x3e\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x80\x3e\0\0\2\0\x10\0data\x80\x3e\0\0",
-                         44);
-        for (int i = 0; i < Rate; ++i) {
-            const int value = static_cast<int>(8000 * std::sin(2 * std::numbers::pi * 500 * i / Rate));
-            wave += static_cast<char>(value & 255);
-            wave += static_cast<char>(value >> 8);
-        }
+        std::string wave;
+        const auto add = [&](int value, int bytes) {
+            for (int i = 0; i < bytes; ++i)
+                wave += static_cast<char>(value >> 8 * i & 255);
+        };
+        const int size = 2 * Rate * seconds;
+        wave += "RIFF";
+        add(36 + size, 4);
+        wave += "WAVEfmt ";
+        add(16, 4);
+        add(1, 2); // plain samples
+        add(1, 2); // of one channel
+        add(Rate, 4);
+        add(2 * Rate, 4);
+        add(2, 2);
+        add(16, 2);
+        wave += "data";
+        add(size, 4);
+        for (int i = 0; i < Rate * seconds; ++i)
+            add(static_cast<int>(8000 * std::sin(2 * std::numbers::pi * 500 * i / Rate)), 2);
         const fs::path file = fs::temp_directory_path() / ("lectova-tone-" + std::to_string(getpid()) + ".wav");
         Files::Replace(file, wave);
         const Keep<AudioClip> clip = AudioClip::Load(file);
@@ -203,6 +215,15 @@ TEST_F(HeardAudio, TheLoudspeakersFollow)
     EXPECT_NEAR(Hear(10).first, full * 3, full / 5);
     source->Stop();
     Hear(2);
+}
+
+TEST_F(HeardAudio, ALongClipIsHeardOnceItIsDecoded)
+{
+    source->SetClip(Tone(3));
+    source->SetLooping(true);
+    source->Play();
+    while (Hear(1).first == 0) { }
+    EXPECT_GT(Hear(10).first, 0.05);
 }
 
 TEST_F(HeardAudio, ASoundAtAPointComesFromThereAndLeavesNothingBehind)
