@@ -79,6 +79,14 @@ std::optional<std::string> ToString(const JsonValue& held)
     return {};
 }
 
+JsonTable ReadTable(std::string_view text)
+{
+    auto value = JsonSerializer::JsonDecode(text);
+    if (!value || !value->As<JsonTable>())
+        throw std::runtime_error("no JSON table");
+    return std::get<JsonTable>(std::move(*value));
+}
+
 } // namespace
 
 int BucketBase::GetInt(std::string_view key, int missing, std::string_view subkey) const
@@ -256,27 +264,23 @@ void BucketBase::LoadFromDisk()
     if (text.empty())
         return;
     try {
-        m_data = Unpack(text);
+        const std::string table = Unpack(text);
+        m_data = ReadTable(table);
+        Debugger::Log("Bucket '" + GetBucketKey() + "', decompressed data: " + table, SharedSystems::SAVE_DATA);
     } catch (const std::exception& error) {
         Debugger::Error("Bucket '" + GetBucketKey() + "' can't be read (" + error.what() + ") and starts empty");
         KeepAside(text);
     }
-    Debugger::Log("Bucket '" + GetBucketKey() + "', decompressed data: " + ToJson(), SharedSystems::SAVE_DATA);
 }
 
-JsonTable BucketBase::Unpack(std::string_view text)
+// Gets the table's own text out of what was stored.
+std::string BucketBase::Unpack(const std::string& text)
 {
-    const auto readTable = [](std::string_view json) {
-        auto value = JsonSerializer::JsonDecode(json);
-        if (!value || !value->As<JsonTable>())
-            throw std::runtime_error("no JSON table");
-        return std::get<JsonTable>(std::move(*value));
-    };
-    JsonTable stored = readTable(text);
+    const JsonTable stored = ReadTable(text);
     const auto compressed = stored.find(KEY_COMPRESSED);
     if (compressed == stored.end() || !std::get<bool>(compressed->second))
-        return stored;
-    return readTable(Compression::DecompressStringGZip(std::get<std::string>(stored[KEY_DATA])));
+        return text;
+    return Compression::DecompressStringGZip(std::get<std::string>(stored.at(KEY_DATA)));
 }
 
 // The next save writes over a text that can't be read, so it goes on under a key of its own: it may be all that is left

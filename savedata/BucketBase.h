@@ -76,7 +76,7 @@ private:
     void SetValue(std::string fullKey, JsonValue value);
 
     std::string Pack() const;
-    static JsonTable Unpack(std::string_view text);
+    static std::string Unpack(const std::string& text);
     void KeepAside(std::string_view text);
 
     SaveDataManager* m_manager = nullptr; // set once the bucket is registered

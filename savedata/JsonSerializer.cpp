@@ -22,14 +22,18 @@ public:
         m_text.reserve(2000);
     }
 
+    template <class T> std::string Encode(const T& value)
+    {
+        Write(value, 0);
+        return std::move(m_text);
+    }
+
+private:
     void Write(const JsonValue& value, int depth)
     {
         std::visit([&](const auto& held) { Write(held, depth); }, static_cast<const JsonValue::variant&>(value));
     }
 
-    std::string Take() { return std::move(m_text); }
-
-private:
     void Write(std::nullptr_t, int) { m_text += "null"; }
     void Write(bool value, int) { m_text += value ? "true" : "false"; }
     void Write(std::int32_t value, int) { WriteNumber(value); }
@@ -226,12 +230,12 @@ private:
         Take(); // the opening quote; before a member's name anything passes for one
         std::string result;
         while (true) {
-            const auto end = m_text.find_first_of("\"\\", m_at);
-            if (end == std::string_view::npos)
-                throw Malformed();
+            std::size_t end = m_at;
+            while (end < m_text.size() && m_text[end] != '"' && m_text[end] != '\\')
+                ++end;
             result.append(m_text, m_at, end - m_at);
-            m_at = end + 1;
-            if (m_text[end] == '"')
+            m_at = end;
+            if (Take() == '"')
                 return result;
             ReadEscape(result);
         }
@@ -309,9 +313,12 @@ private:
 
 std::string JsonSerializer::JsonEncode(const JsonValue& value, bool beautify)
 {
-    Writer writer(beautify);
-    writer.Write(value, 0);
-    return writer.Take();
+    return Writer(beautify).Encode(value);
+}
+
+std::string JsonSerializer::JsonEncode(const JsonTable& table, bool beautify)
+{
+    return Writer(beautify).Encode(table);
 }
 
 std::optional<JsonValue> JsonSerializer::JsonDecode(std::string_view text)

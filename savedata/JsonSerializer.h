@@ -28,6 +28,7 @@ class JsonSerializer {
 public:
     // The beautified form puts each member on a line of its own; lists stay on one line.
     static std::string JsonEncode(const JsonValue& value, bool beautify = false);
+    static std::string JsonEncode(const JsonTable& table, bool beautify = false);
 
     // Nothing when the text is malformed or nested deeper than any real document.
     static std::optional<JsonValue> JsonDecode(std::string_view text);
