@@ -1,0 +1,28 @@
+#pragma once
+
+#include <glm/vec2.hpp>
+
+#include <cstdint>
+#include <filesystem>
+#include <string_view>
+#include <vector>
+
+// A picture in memory: red, green, blue and opacity, a byte each, the top row first.
+struct Picture {
+    glm::ivec2 size{0};
+    std::vector<std::uint8_t> pixels;
+
+    Picture() = default;
+    explicit Picture(glm::ivec2 sizeInPixels)
+        : size(sizeInPixels)
+        , pixels(static_cast<std::size_t>(size.x) * static_cast<std::size_t>(size.y) * 4)
+    {
+    }
+
+    // From the bytes of a PNG or JPEG file; empty if they are none.
+    static Picture Decode(std::string_view bytes);
+    bool IsEmpty() const { return pixels.empty(); }
+
+    // False, and an error in the log, if the file can't be written.
+    bool SavePng(const std::filesystem::path& file) const;
+};

@@ -1,0 +1,46 @@
+#include "engine/drawing/Texture.h"
+
+#include <algorithm>
+#include <bit>
+
+Texture::Texture(glm::ivec2 size, GLenum format, bool mipmaps)
+    : m_size(size)
+{
+    const int levels = mipmaps ? std::bit_width(static_cast<unsigned>(std::max(size.x, size.y))) : 1;
+    const bool isDepth = format == GL_DEPTH_COMPONENT24 || format == GL_DEPTH_COMPONENT16;
+    glBindTexture(GL_TEXTURE_2D, m_name);
+    glTexStorage2D(GL_TEXTURE_2D, levels, format, size.x, size.y);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    if (isDepth) // read with a sampler2DShadow: how far a point is lit
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+}
+
+Texture::Texture(const Picture& picture, bool mipmaps)
+    : Texture(picture.size, GL_RGBA8, mipmaps)
+{
+    Write({0, 0}, picture.size, GL_RGBA, picture.pixels.data());
+    if (mipmaps)
+        MakeMipmaps();
+}
+
+void Texture::Bind(int unit) const
+{
+    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
+    glBindTexture(GL_TEXTURE_2D, m_name);
+}
+
+void Texture::Write(glm::ivec2 at, glm::ivec2 size, GLenum layout, const void* bytes)
+{
+    glBindTexture(GL_TEXTURE_2D, m_name);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, size.x, size.y, layout, GL_UNSIGNED_BYTE, bytes);
+}
+
+void Texture::MakeMipmaps()
+{
+    glBindTexture(GL_TEXTURE_2D, m_name);
+    glGenerateMipmap(GL_TEXTURE_2D);
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/drawing/GlName.h"
+#include "engine/drawing/Picture.h"
+
+// A picture on the graphics card. Edges are clamped; shader coordinates run from (0, 0) at the first row written.
+class Texture {
+public:
+    // The format is one with a size, such as GL_RGBA8 or GL_R8. One that is to be drawn small needs mipmaps, and
+    // MakeMipmaps after each change.
+    Texture(glm::ivec2 size, GLenum format, bool mipmaps = false);
+    explicit Texture(const Picture& picture, bool mipmaps = false);
+
+    glm::ivec2 Size() const { return m_size; }
+    GLuint Name() const { return m_name; }
+    void Bind(int unit) const;
+
+    // Rows without gaps; layout is what the bytes are, such as GL_RED or GL_RGBA.
+    void Write(glm::ivec2 at, glm::ivec2 size, GLenum layout, const void* bytes);
+    void MakeMipmaps();
+
+private:
+    GlTexture m_name;
+    glm::ivec2 m_size;
+};
