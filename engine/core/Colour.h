@@ -3,6 +3,8 @@
 #include <glm/vec4.hpp>
 
 #include <cstdint>
+#include <optional>
+#include <string_view>
 
 // A colour as people see and write it (not linear light); content says "#F2555A" or "#F2555A80" with opacity.
 struct Colour {
@@ -24,6 +26,9 @@ struct Colour {
         , a(alpha)
     {
     }
+
+    // "#RRGGBB" or "#RRGGBBAA"; nothing if the text is anything else.
+    static std::optional<Colour> Parse(std::string_view text);
 
     constexpr Colour Mixed(const Colour& other, float share) const
     {
