@@ -35,6 +35,8 @@ struct Colour {
         return {r + (other.r - r) * share, g + (other.g - g) * share, b + (other.b - b) * share,
                 a + (other.a - a) * share};
     }
+    // As seen through coloured glass.
+    constexpr Colour Tinted(const Colour& glass) const { return {r * glass.r, g * glass.g, b * glass.b, a * glass.a}; }
     constexpr Colour Faded(float opacity) const { return {r, g, b, a * opacity}; }
     glm::vec4 Vector() const { return {r, g, b, a}; }
 

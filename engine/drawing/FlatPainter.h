@@ -11,8 +11,13 @@
 #include <span>
 #include <vector>
 
+class FlatRenderer;
+class LetterAtlas;
 class TextLayout;
 class Texture;
+struct FlatCall;
+struct FlatVertex;
+struct Sticker;
 
 // Draws what is flat: the interface, and everything painted on boards, papers and windows. Shapes are collected first,
 // which needs no graphics card; Draw shows them all at once, later ones over earlier ones.
@@ -80,7 +85,7 @@ public:
     // A rectangle with round corners. Soft spreads the edge by so much to both sides: a shadow.
     void Box(glm::vec2 center, glm::vec2 size, float corner, const Paint& paint, float soft = 0);
     // Only the border of such a rectangle; it grows inwards.
-    void Frame(glm::vec2 center, glm::vec2 size, float corner, float width, const Paint& paint);
+    void Frame(glm::vec2 center, glm::vec2 size, float corner, float width, const Paint& paint, float soft = 0);
     void Disc(glm::vec2 center, float radius, const Paint& paint);
     // Every corner must be seen from the middle; round is how far from the corner its curve begins.
     void Polygon(std::span<const glm::vec2> corners, float round, const Paint& paint);
@@ -101,6 +106,28 @@ public:
     void Forget();
 
 private:
-    struct Vertex;
-    struct Graphics;
+    // What is seen lies before a line (a normal, and how far the line is from the origin); or before either of two.
+    struct Cut {
+        glm::vec3 line, otherLine{0};
+        bool isEither = false;
+    };
+
+    void StartCall(const Texture* texture, Sticker* sticker = nullptr);
+    std::uint32_t Add(glm::vec2 point, const glm::vec3& local, const Colour& colour, const glm::vec4& shape);
+    void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c);
+    void Quad(glm::vec2 min, glm::vec2 max, const glm::vec3& localMin, const glm::vec3& localMax, const Paint& paint,
+              const glm::vec4& shape, glm::vec2 lean = glm::vec2(0));
+    void Letters(const TextLayout& text, glm::vec2 point, const Colour& tint, float outline,
+                 const Colour& outlineColour);
+    glm::vec3 LineThrough(glm::vec2 point, glm::vec2 along, glm::vec2 towards) const;
+    float SmoothMargin() const;
+
+    glm::mat3x2 m_place{1};
+    float m_opacity = 1;
+    std::vector<Cut> m_cuts;
+    std::vector<FlatVertex> m_vertices;
+    std::vector<std::uint32_t> m_indices;
+    std::vector<FlatCall> m_calls;
+    std::unique_ptr<LetterAtlas> m_letters;
+    std::unique_ptr<FlatRenderer> m_renderer; // from the first Draw
 };

@@ -5,6 +5,7 @@
 #include <boost/describe/class.hpp>
 #include <glm/vec2.hpp>
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -61,15 +62,48 @@ public:
 
     // As a reader counts them: tags are none, a line break is one.
     const std::vector<Character>& Characters() const { return m_characters; }
-    // Counted in the text as written; where a tag stands, this is the character after it. Null past the end.
-    const Character* CharacterWrittenAt(int index) const;
+    // The same with all that is written, tags included.
+    int WrittenCount() const { return m_writtenCount; }
+    // The left end of what is written there; a tag stands where the next character begins.
+    glm::vec2 PlaceOfWritten(int index) const;
+
+    // What a painter needs: shapes of fonts, each in one of the looks, and the lines under them.
+    struct Look {
+        const Font* font;
+        float size, weight;
+        Colour colour;
+        bool isSlanted, isUnderlined;
+
+        friend bool operator==(const Look&, const Look&) = default;
+    };
+    struct Letter {
+        glm::vec2 position;
+        std::uint32_t shape;
+        std::uint32_t look;
+    };
+    struct Underline {
+        glm::vec2 position; // the left end of the base line
+        float length;
+        std::uint32_t look;
+    };
+    const std::vector<Look>& Looks() const { return m_looks; }
+    const std::vector<Letter>& Letters() const { return m_letters; }
+    const std::vector<Underline>& Underlines() const { return m_underlines; }
 
 private:
+    void ReadTags();
+    void SetLetters();
+    void BreakLines();
+    void PlaceLines();
+
     std::string m_text;
     TextStyle m_style;
     float m_width = 0;
 
     glm::vec2 m_size{0};
-    int m_lineCount = 0;
+    int m_lineCount = 0, m_writtenCount = 0;
     std::vector<Character> m_characters;
+    std::vector<Look> m_looks;
+    std::vector<Letter> m_letters;
+    std::vector<Underline> m_underlines;
 };

@@ -21,7 +21,15 @@ Texture::Texture(glm::ivec2 size, GLenum format, bool mipmaps)
 Texture::Texture(const Picture& picture, bool mipmaps)
     : Texture(picture.size, GL_RGBA8, mipmaps)
 {
-    Write({0, 0}, picture.size, GL_RGBA, picture.pixels.data());
+    Picture turned(picture.size); // bottom row first, and colours times opacity
+    const std::size_t row = static_cast<std::size_t>(picture.size.x) * 4;
+    for (std::size_t i = 0; i < turned.pixels.size(); i += 4) {
+        const std::uint8_t* const from = &picture.pixels[turned.pixels.size() - row - i + 2 * (i % row)];
+        for (std::size_t part = 0; part < 3; ++part)
+            turned.pixels[i + part] = static_cast<std::uint8_t>((from[part] * from[3] + 127) / 255);
+        turned.pixels[i + 3] = from[3];
+    }
+    Write({0, 0}, picture.size, GL_RGBA, turned.pixels.data());
     if (mipmaps)
         MakeMipmaps();
 }

@@ -3,7 +3,9 @@
 #include "engine/drawing/GlName.h"
 #include "engine/drawing/Picture.h"
 
-// A picture on the graphics card. Edges are clamped; shader coordinates run from (0, 0) at the first row written.
+// A picture on the graphics card. Edges are clamped. Shader coordinates run from (0, 0) at the bottom left, for
+// pictures from files as for what was drawn; colours are already multiplied with their opacity, so that edges blend
+// cleanly.
 class Texture {
 public:
     // The format is one with a size, such as GL_RGBA8 or GL_R8. One that is to be drawn small needs mipmaps, and
@@ -15,7 +17,7 @@ public:
     GLuint Name() const { return m_name; }
     void Bind(int unit) const;
 
-    // Rows without gaps; layout is what the bytes are, such as GL_RED or GL_RGBA.
+    // Rows without gaps, the bottom one first; layout is what the bytes are, such as GL_RED or GL_RGBA.
     void Write(glm::ivec2 at, glm::ivec2 size, GLenum layout, const void* bytes);
     void MakeMipmaps();
 

@@ -1,0 +1,48 @@
+#include "engine/drawing/LetterAtlas.h"
+
+const LetterAtlas::Place& LetterAtlas::Find(const Font& font, std::uint32_t shape)
+{
+    const auto [entry, isNew] = m_places.try_emplace({&font, shape});
+    Place& place = entry->second;
+    if (!isNew)
+        return place;
+    Font::Field field = font.Trace(shape);
+    if (m_free.x + field.size.x > Side) {
+        m_free = {0, m_free.y + m_rowHeight};
+        m_rowHeight = 0;
+    }
+    if (m_free.y + field.size.y > Side) {
+        m_isFull = true;
+        return place;
+    }
+    place = {m_free, field.size, field.corner};
+    m_rowHeight = std::max(m_rowHeight, field.size.y);
+    m_free.x += field.size.x;
+    if (field.size.x > 0)
+        m_fresh.emplace_back(place.position, std::move(field));
+    return place;
+}
+
+Sticker& LetterAtlas::FindSticker(const Font& font, std::uint32_t shape)
+{
+    const auto [entry, isNew] = m_stickers.try_emplace({&font, shape});
+    if (isNew)
+        entry->second.letter = font.Paint(shape);
+    return entry->second;
+}
+
+const Texture& LetterAtlas::Update()
+{
+    if (!m_texture)
+        m_texture.emplace(glm::ivec2(Side), GL_R8);
+    for (const auto& [position, field] : m_fresh)
+        m_texture->Write(position, field.size, GL_RED, field.points.data());
+    m_fresh.clear();
+    if (m_isFull) { // the next drawing begins anew, with the letters that it needs
+        m_places.clear();
+        m_free = glm::ivec2(0);
+        m_rowHeight = 0;
+        m_isFull = false;
+    }
+    return *m_texture;
+}
