@@ -13,18 +13,25 @@
 #pragma GCC diagnostic pop
 
 #include <algorithm>
+#include <limits>
 #include <memory>
 
-Picture Picture::Decode(std::string_view bytes)
+Picture Picture::Decode(std::string_view bytes, std::string* problem)
 {
-    glm::ivec2 size;
+    const auto* const start = reinterpret_cast<const stbi_uc*>(bytes.data());
+    const int length = static_cast<int>(std::min<std::size_t>(bytes.size(), std::numeric_limits<int>::max()));
+    glm::ivec2 size(0);
     int channels = 0;
-    const std::unique_ptr<stbi_uc, decltype(&stbi_image_free)> decoded(
-        stbi_load_from_memory(reinterpret_cast<const stbi_uc*>(bytes.data()), static_cast<int>(bytes.size()), &size.x,
-                              &size.y, &channels, 4),
-        stbi_image_free);
-    if (!decoded)
+    std::unique_ptr<stbi_uc, decltype(&stbi_image_free)> decoded(nullptr, stbi_image_free);
+    const bool isPicture = stbi_info_from_memory(start, length, &size.x, &size.y, &channels);
+    const bool isTooLarge = std::max(size.x, size.y) > LongestSide;
+    if (isPicture && !isTooLarge)
+        decoded.reset(stbi_load_from_memory(start, length, &size.x, &size.y, &channels, 4));
+    if (!decoded) {
+        if (problem)
+            *problem = isTooLarge ? "too large" : stbi_failure_reason();
         return {};
+    }
     Picture picture(size);
     std::copy_n(decoded.get(), picture.pixels.size(), picture.pixels.begin());
     return picture;

@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -19,8 +20,11 @@ struct Picture {
     {
     }
 
-    // From the bytes of a PNG or JPEG file; empty if they are none.
-    static Picture Decode(std::string_view bytes);
+    // No side may be longer: a small file from outside must not fill the memory.
+    static constexpr int LongestSide = 4096;
+
+    // From the bytes of a PNG or JPEG file; empty if they are none, and then the problem says why.
+    static Picture Decode(std::string_view bytes, std::string* problem = nullptr);
     bool IsEmpty() const { return pixels.empty(); }
 
     // False, and an error in the log, if the file can't be written.
