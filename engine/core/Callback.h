@@ -56,6 +56,12 @@ public:
             m_invoke(*this, args...);
     }
 
+    // The closure inside, if it is one of this type.
+    template <class F> const F* ClosureAs() const
+    {
+        return m_invoke == &Closure<F>::Invoke ? &static_cast<const Closure<F>*>(m_target)->function : nullptr;
+    }
+
     friend bool operator==(const Callback& a, const Callback& b)
     {
         return a.m_target == b.m_target && a.m_invoke == b.m_invoke && a.m_method == b.m_method;

@@ -40,6 +40,15 @@ public:
                 subscriber(args...);
     }
 
+    // For templates: an event is made with the subscribers that content names.
+    void TakeSubscribersOf(const Event& other) { m_subscribers = other.m_subscribers; }
+    void ForEach(auto&& change)
+    {
+        if (m_subscribers)
+            for (auto& subscriber : OwnList())
+                change(subscriber);
+    }
+
     void Clear() { m_subscribers = nullptr; }
     std::size_t Count() const { return m_subscribers ? m_subscribers->list.size() : 0; }
 

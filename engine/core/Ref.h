@@ -3,6 +3,8 @@
 #include "engine/core/Object.h"
 
 #include <cstddef>
+#include <cstdint>
+#include <optional>
 #include <stdexcept>
 #include <type_traits>
 
@@ -34,6 +36,19 @@ public:
         if (T* const target = Get())
             return target;
         throw std::logic_error("a reference to a missing or destroyed object was used");
+    }
+
+    // A reference in a template knows only the number of its target; an instance puts the target itself in. Until then
+    // it reads as empty.
+    static Ref Promise(std::uint32_t number)
+    {
+        Ref ref;
+        ref.m_slot = number + 1;
+        return ref;
+    }
+    std::optional<std::uint32_t> Promised() const
+    {
+        return !m_target && m_slot ? std::optional(m_slot - 1) : std::nullopt;
     }
 
     friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }

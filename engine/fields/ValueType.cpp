@@ -1,0 +1,291 @@
+#include "engine/fields/Values.h"
+#include "engine/scene/SceneObject.h"
+
+#include <boost/json.hpp>
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <limits>
+
+namespace json = boost::json;
+
+namespace {
+
+[[noreturn]] void Refuse(const json::value& from, const char* expected)
+{
+    std::string text = json::serialize(from);
+    if (text.size() > 40)
+        text = text.substr(0, 40) + "...";
+    throw ReadError(text + " is no " + expected);
+}
+
+// Reads a part, and says where in the whole if that fails.
+void ReadPart(std::string_view name, const ValueType& type, const json::value& from, void* value, Reading& reading)
+{
+    try {
+        type.read(from, value, reading);
+    } catch (const ReadError& error) {
+        const bool isPath = error.text.find(": ") < error.text.find(' ');
+        throw ReadError(std::string(name) + (isPath ? "/" : ": ") + error.text);
+    }
+}
+
+template <class Number> void ReadNumber(const json::value& from, Number& value, const char* expected)
+{
+    if (!from.is_number())
+        Refuse(from, expected);
+    json::error_code error;
+    const Number read = from.to_number<Number>(error);
+    if (error)
+        Refuse(from, expected);
+    value = read;
+}
+
+template <class Number> void ReadNumbers(const json::value& from, Number* values, int count)
+{
+    const json::array* const list = from.if_array();
+    if (!list || static_cast<int>(list->size()) != count)
+        Refuse(from, ("list of " + std::to_string(count) + " numbers").c_str());
+    for (int i = 0; i < count; ++i)
+        fields::ReadValue((*list)[static_cast<std::size_t>(i)], values[i]);
+}
+
+template <class Number> void WriteNumbers(const Number* values, int count, json::value& to)
+{
+    json::array& list = to.emplace_array();
+    for (int i = 0; i < count; ++i)
+        fields::WriteValue(values[i], list.emplace_back(nullptr));
+}
+
+} // namespace
+
+namespace fields {
+
+void ReadValue(const json::value& from, bool& value)
+{
+    if (!from.is_bool())
+        Refuse(from, "true or false");
+    value = from.get_bool();
+}
+void ReadValue(const json::value& from, std::int32_t& value)
+{
+    ReadNumber(from, value, "whole number");
+}
+void ReadValue(const json::value& from, std::int64_t& value)
+{
+    ReadNumber(from, value, "whole number");
+}
+void ReadValue(const json::value& from, float& value)
+{
+    ReadNumber(from, value, "number");
+}
+void ReadValue(const json::value& from, double& value)
+{
+    ReadNumber(from, value, "number");
+}
+void ReadValue(const json::value& from, std::string& value)
+{
+    if (!from.is_string())
+        Refuse(from, "text");
+    value = std::string_view(from.get_string());
+}
+void ReadValue(const json::value& from, Colour& value)
+{
+    const std::string_view text = from.is_string() ? std::string_view(from.get_string()) : std::string_view();
+    std::uint32_t hex = 0;
+    const bool opaque = text.size() == 7;
+    if ((!opaque && text.size() != 9) || text[0] != '#'
+        || std::from_chars(text.data() + 1, text.data() + text.size(), hex, 16).ptr != text.data() + text.size())
+        Refuse(from, "colour like \"#F2555A\"");
+    value = opaque ? Colour(hex) : Colour(hex >> 8, static_cast<float>(hex & 255) / 255);
+}
+void ReadValue(const json::value& from, glm::quat& value)
+{
+    glm::vec3 degrees;
+    ReadFloats(from, &degrees.x, 3);
+    value = RotationFromEuler(degrees);
+}
+void ReadFloats(const json::value& from, float* values, int count)
+{
+    ReadNumbers(from, values, count);
+}
+void ReadInts(const json::value& from, int* values, int count)
+{
+    ReadNumbers(from, values, count);
+}
+
+void WriteValue(bool value, json::value& to)
+{
+    to = value;
+}
+void WriteValue(std::int32_t value, json::value& to)
+{
+    to = value;
+}
+void WriteValue(std::int64_t value, json::value& to)
+{
+    to = value;
+}
+void WriteValue(float value, json::value& to)
+{
+    char text[32]; // the shortest double that reads as this float, so that 0.1 stays 0.1
+    const auto end = std::to_chars(text, text + sizeof text, value).ptr;
+    double shortest = 0;
+    std::from_chars(text, end, shortest);
+    WriteValue(shortest, to);
+}
+void WriteValue(double value, json::value& to)
+{
+    if (std::isfinite(value)) // anything else could not be read again
+        to = value;
+    else
+        to = 0.0;
+}
+void WriteValue(const std::string& value, json::value& to)
+{
+    to = value;
+}
+void WriteValue(const Colour& value, json::value& to)
+{
+    const auto byte = [](float share) { return static_cast<unsigned>(std::clamp(share, 0.0f, 1.0f) * 255 + 0.5f); };
+    char text[10];
+    std::snprintf(text, sizeof text, value.a < 1 ? "#%02X%02X%02X%02X" : "#%02X%02X%02X", byte(value.r), byte(value.g),
+                  byte(value.b), byte(value.a));
+    to = text;
+}
+void WriteValue(const glm::quat& value, json::value& to)
+{
+    const glm::vec3 degrees = EulerFromRotation(value);
+    WriteFloats(&degrees.x, 3, to);
+}
+void WriteFloats(const float* values, int count, json::value& to)
+{
+    WriteNumbers(values, count, to);
+}
+void WriteInts(const int* values, int count, json::value& to)
+{
+    WriteNumbers(values, count, to);
+}
+
+std::int64_t ReadEnum(const json::value& from, const EnumName* names, std::size_t count)
+{
+    if (from.is_string()) {
+        const auto found =
+            std::find_if(names, names + count, [&](const EnumName& e) { return e.name == from.get_string(); });
+        if (found == names + count) {
+            std::string known;
+            for (std::size_t i = 0; i < count; ++i)
+                known += std::string(i ? ", " : "") + names[i].name;
+            Refuse(from, ("choice of " + known).c_str());
+        }
+        return found->value;
+    }
+    std::int64_t number = 0;
+    ReadValue(from, number);
+    return number;
+}
+
+void WriteEnum(std::int64_t value, const EnumName* names, std::size_t count, bool asNumber, json::value& to)
+{
+    const auto found = std::find_if(names, names + count, [&](const EnumName& e) { return e.value == value; });
+    if (asNumber || found == names + count)
+        to = value;
+    else
+        to = found->name;
+}
+
+void ReadList(const json::value& from, Reading& reading, const ValueType& type, void* list, void* (*grow)(void*))
+{
+    if (!from.is_array())
+        Refuse(from, "list");
+    int index = 0;
+    for (const json::value& element : from.get_array())
+        ReadPart(std::to_string(index++), type, element, grow(list), reading);
+}
+
+void ReadTable(const json::value& from, Reading& reading, const ValueType& type, void* table,
+               void* (*add)(void*, std::string_view))
+{
+    if (!from.is_object())
+        Refuse(from, "table");
+    for (const auto& [key, element] : from.get_object())
+        ReadPart(key, type, element, add(table, key), reading);
+}
+
+void AppendTo(json::value& list, const ValueType& type, const void* element)
+{
+    type.write(element, list.get_array().emplace_back(nullptr));
+}
+void InsertInto(json::value& table, std::string_view key, const ValueType& type, const void* element)
+{
+    type.write(element, table.get_object()[key]);
+}
+void MakeList(json::value& to)
+{
+    to.emplace_array();
+}
+void MakeTable(json::value& to)
+{
+    to.emplace_object();
+}
+bool IsNull(const json::value& value)
+{
+    return value.is_null();
+}
+
+std::string_view ReadPath(const json::value& from, Reading& reading)
+{
+    if (!reading.paths)
+        throw ReadError("only templates can point to objects");
+    if (!from.is_string())
+        Refuse(from, "path");
+    return from.get_string();
+}
+
+std::vector<std::uint32_t> ReadMethods(const json::value& from, Reading& reading)
+{
+    std::vector<std::uint32_t> methods;
+    if (const json::array* const list = from.if_array()) {
+        for (const json::value& element : *list)
+            methods.push_back(reading.paths ? reading.paths->FindMethod(ReadPath(element, reading)) : 0);
+    } else {
+        methods.push_back(reading.paths ? reading.paths->FindMethod(ReadPath(from, reading)) : 0);
+    }
+    return methods;
+}
+
+} // namespace fields
+
+const Field* RecordType::FindField(std::string_view name) const
+{
+    const auto found = std::ranges::find(fields, name, &Field::name);
+    return found == fields.end() ? nullptr : &*found;
+}
+
+const Method* RecordType::FindMethod(std::string_view name) const
+{
+    const auto found = std::ranges::find(methods, name, &Method::name);
+    return found == methods.end() ? nullptr : &*found;
+}
+
+void RecordType::Read(const json::value& from, void* record, Reading& reading) const
+{
+    if (!from.is_object())
+        Refuse(from, "record");
+    for (const auto& [name, value] : from.get_object()) {
+        const Field* const field = FindField(name);
+        if (field && !value.is_null())
+            ReadPart(name, *field->type, value, field->of(record), reading);
+        else if (!field && reading.unknown)
+            reading.unknown->emplace_back(name);
+    }
+}
+
+void RecordType::Write(const void* record, json::value& to) const
+{
+    json::object& members = to.emplace_object();
+    members.reserve(fields.size());
+    for (const Field& field : fields)
+        field.type->write(field.of(const_cast<void*>(record)), members[field.name]);
+}

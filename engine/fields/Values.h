@@ -1,0 +1,392 @@
+#pragma once
+
+#include "engine/core/Colour.h"
+#include "engine/core/Event.h"
+#include "engine/core/Ref.h"
+#include "engine/fields/BoundMethod.h"
+#include "engine/fields/ValueType.h"
+
+#include <boost/describe.hpp>
+#include <boost/mp11.hpp>
+#include <glm/gtc/quaternion.hpp>
+#include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
+#include <glm/vec4.hpp>
+
+#include <map>
+#include <optional>
+#include <type_traits>
+
+// The types that a described field can have, and how they stand in JSON:
+//
+//   bool, int, int64, float, double, text   as they are
+//   enumeration                             by name; by number if StoredAsNumber says so, and read both ways
+//   glm::vec2, vec3, vec4, ivec2            [1, 2, 3]
+//   glm::quat                               [20, 90, 0]: degrees, like the Euler angles of an object
+//   Colour                                  "#F2555A", or "#F2555A80" with opacity
+//   described struct                        { "field": value }
+//   std::vector, std::map by text           [ ... ], { "key": value }; replaced whole
+//   std::optional                           the value, or null
+//   Ref to an object or component           its path from the object: "Panel/Title", "..", "."; only in templates
+//   Callback, Event                         "Path:Method", "Path:Method(2)", an event also a list; only in templates
+//
+// Only the list of a room's component types and those who read records need this header.
+
+// For enumerations whose numbers are what stored files hold:
+//     template <> inline constexpr bool StoredAsNumber<Mutation::ObjectType> = true;
+template <class Enum> inline constexpr bool StoredAsNumber = !boost::describe::has_describe_enumerators<Enum>::value;
+
+template <class T> const ValueType& ValueTypeOf();
+template <class T> const RecordType& RecordTypeOf();
+
+namespace fields {
+
+template <class T> struct Is; // the functions for each type
+
+void ReadValue(const boost::json::value& from, bool& value);
+void ReadValue(const boost::json::value& from, std::int32_t& value);
+void ReadValue(const boost::json::value& from, std::int64_t& value);
+void ReadValue(const boost::json::value& from, float& value);
+void ReadValue(const boost::json::value& from, double& value);
+void ReadValue(const boost::json::value& from, std::string& value);
+void ReadValue(const boost::json::value& from, Colour& value);
+void ReadValue(const boost::json::value& from, glm::quat& value);
+void ReadFloats(const boost::json::value& from, float* values, int count);
+void ReadInts(const boost::json::value& from, int* values, int count);
+
+void WriteValue(bool value, boost::json::value& to);
+void WriteValue(std::int32_t value, boost::json::value& to);
+void WriteValue(std::int64_t value, boost::json::value& to);
+void WriteValue(float value, boost::json::value& to);
+void WriteValue(double value, boost::json::value& to);
+void WriteValue(const std::string& value, boost::json::value& to);
+void WriteValue(const Colour& value, boost::json::value& to);
+void WriteValue(const glm::quat& value, boost::json::value& to);
+void WriteFloats(const float* values, int count, boost::json::value& to);
+void WriteInts(const int* values, int count, boost::json::value& to);
+
+struct EnumName {
+    const char* name;
+    std::int64_t value;
+};
+std::int64_t ReadEnum(const boost::json::value& from, const EnumName* names, std::size_t count);
+void WriteEnum(std::int64_t value, const EnumName* names, std::size_t count, bool asNumber, boost::json::value& to);
+
+// Lists and tables, whose elements only their callers know.
+void ReadList(const boost::json::value& from, Reading& reading, const ValueType& type, void* list,
+              void* (*grow)(void* list));
+void ReadTable(const boost::json::value& from, Reading& reading, const ValueType& type, void* table,
+               void* (*add)(void* table, std::string_view key));
+void AppendTo(boost::json::value& list, const ValueType& type, const void* element);
+void InsertInto(boost::json::value& table, std::string_view key, const ValueType& type, const void* element);
+void MakeList(boost::json::value& to);
+void MakeTable(boost::json::value& to);
+bool IsNull(const boost::json::value& value);
+
+// The texts of an event's subscribers: one, or a list.
+std::vector<std::uint32_t> ReadMethods(const boost::json::value& from, Reading& reading);
+std::string_view ReadPath(const boost::json::value& from, Reading& reading);
+
+template <class T> void Copy(const void* from, void* to)
+{
+    *static_cast<T*>(to) = *static_cast<const T*>(from);
+}
+
+template <class T> constexpr ValueType Simple(int floats)
+{
+    return {[](const boost::json::value& from, void* value, Reading&) { ReadValue(from, *static_cast<T*>(value)); },
+            [](const void* value, boost::json::value& to) { WriteValue(*static_cast<const T*>(value), to); }, &Copy<T>,
+            nullptr, floats};
+}
+
+template <class T, int Count> constexpr ValueType Floats()
+{
+    return {[](const boost::json::value& from, void* value, Reading&) {
+                ReadFloats(from, static_cast<float*>(value), Count);
+            },
+            [](const void* value, boost::json::value& to) { WriteFloats(static_cast<const float*>(value), Count, to); },
+            &Copy<T>, nullptr, Count};
+}
+
+template <class T> struct Is {
+    static ValueType Make()
+    {
+        if constexpr (std::is_enum_v<T>)
+            return Enumeration();
+        else
+            return Record();
+    }
+
+    static ValueType Record()
+    {
+        static_assert(boost::describe::has_describe_members<T>::value, "a field's type needs a description");
+        ValueType type{[](const boost::json::value& from, void* value, Reading& reading) {
+                           RecordTypeOf<T>().Read(from, value, reading);
+                       },
+                       [](const void* value, boost::json::value& to) { RecordTypeOf<T>().Write(value, to); }, &Copy<T>};
+        for (const Field& field : RecordTypeOf<T>().fields)
+            if (field.type->link)
+                type.link = [](void* value, const Links& links) {
+                    for (const Field& linked : RecordTypeOf<T>().fields)
+                        if (linked.type->link)
+                            linked.type->link(linked.of(value), links);
+                };
+        return type;
+    }
+
+    static const std::vector<EnumName>& Names()
+    {
+        static const std::vector<EnumName> names = [] {
+            std::vector<EnumName> made;
+            if constexpr (boost::describe::has_describe_enumerators<T>::value)
+                boost::mp11::mp_for_each<boost::describe::describe_enumerators<T>>([&](auto d) {
+                    made.push_back({d.name, static_cast<std::int64_t>(d.value)});
+                });
+            return made;
+        }();
+        return names;
+    }
+
+    static ValueType Enumeration()
+    {
+        return {[](const boost::json::value& from, void* value, Reading&) {
+                    *static_cast<T*>(value) = static_cast<T>(ReadEnum(from, Names().data(), Names().size()));
+                },
+                [](const void* value, boost::json::value& to) {
+                    WriteEnum(static_cast<std::int64_t>(*static_cast<const T*>(value)), Names().data(), Names().size(),
+                              StoredAsNumber<T>, to);
+                },
+                &Copy<T>};
+    }
+};
+
+template <> struct Is<bool> {
+    static ValueType Make() { return Simple<bool>(0); }
+};
+template <> struct Is<std::int32_t> {
+    static ValueType Make() { return Simple<std::int32_t>(0); }
+};
+template <> struct Is<std::int64_t> {
+    static ValueType Make() { return Simple<std::int64_t>(0); }
+};
+template <> struct Is<float> {
+    static ValueType Make() { return Simple<float>(1); }
+};
+template <> struct Is<double> {
+    static ValueType Make() { return Simple<double>(0); }
+};
+template <> struct Is<std::string> {
+    static ValueType Make() { return Simple<std::string>(0); }
+};
+template <> struct Is<Colour> {
+    static ValueType Make() { return Simple<Colour>(4); }
+};
+template <> struct Is<glm::quat> {
+    static ValueType Make() { return Simple<glm::quat>(0); }
+};
+template <> struct Is<glm::vec2> {
+    static ValueType Make() { return Floats<glm::vec2, 2>(); }
+};
+template <> struct Is<glm::vec3> {
+    static ValueType Make() { return Floats<glm::vec3, 3>(); }
+};
+template <> struct Is<glm::vec4> {
+    static ValueType Make() { return Floats<glm::vec4, 4>(); }
+};
+template <> struct Is<glm::ivec2> {
+    static ValueType Make()
+    {
+        return {
+            [](const boost::json::value& from, void* value, Reading&) { ReadInts(from, static_cast<int*>(value), 2); },
+            [](const void* value, boost::json::value& to) { WriteInts(static_cast<const int*>(value), 2, to); },
+            &Copy<glm::ivec2>};
+    }
+};
+
+template <class T> struct Is<std::vector<T>> {
+    using List = std::vector<T>;
+    static ValueType Make()
+    {
+        ValueType type{[](const boost::json::value& from, void* value, Reading& reading) {
+                           List read;
+                           ReadList(from, reading, ValueTypeOf<T>(), &read,
+                                    [](void* list) -> void* { return &static_cast<List*>(list)->emplace_back(); });
+                           *static_cast<List*>(value) = std::move(read);
+                       },
+                       [](const void* value, boost::json::value& to) {
+                           MakeList(to);
+                           for (const T& element : *static_cast<const List*>(value))
+                               AppendTo(to, ValueTypeOf<T>(), &element);
+                       },
+                       &Copy<List>};
+        if (ValueTypeOf<T>().link)
+            type.link = [](void* value, const Links& links) {
+                for (T& element : *static_cast<List*>(value))
+                    ValueTypeOf<T>().link(&element, links);
+            };
+        return type;
+    }
+};
+
+template <class T> struct Is<std::map<std::string, T>> {
+    using Table = std::map<std::string, T>;
+    static ValueType Make()
+    {
+        return {[](const boost::json::value& from, void* value, Reading& reading) {
+                    Table read;
+                    ReadTable(from, reading, ValueTypeOf<T>(), &read, [](void* table, std::string_view key) -> void* {
+                        return &(*static_cast<Table*>(table))[std::string(key)];
+                    });
+                    *static_cast<Table*>(value) = std::move(read);
+                },
+                [](const void* value, boost::json::value& to) {
+                    MakeTable(to);
+                    for (const auto& [key, element] : *static_cast<const Table*>(value))
+                        InsertInto(to, key, ValueTypeOf<T>(), &element);
+                },
+                &Copy<Table>};
+    }
+};
+
+template <class T> struct Is<std::optional<T>> {
+    static ValueType Make()
+    {
+        return {[](const boost::json::value& from, void* value, Reading& reading) {
+                    if (IsNull(from))
+                        static_cast<std::optional<T>*>(value)->reset();
+                    else
+                        ValueTypeOf<T>().read(from, &static_cast<std::optional<T>*>(value)->emplace(), reading);
+                },
+                [](const void* value, boost::json::value& to) {
+                    if (const auto& held = *static_cast<const std::optional<T>*>(value))
+                        ValueTypeOf<T>().write(&*held, to);
+                },
+                &Copy<std::optional<T>>};
+    }
+};
+
+// What a template points to is written by nobody: a scene is never stored.
+inline void WriteNothing(const void*, boost::json::value&) { }
+
+template <class T> struct Is<Ref<T>> {
+    static ValueType Make()
+    {
+        return {[](const boost::json::value& from, void* value, Reading& reading) {
+                    const std::string_view path = ReadPath(from, reading);
+                    auto& ref = *static_cast<Ref<T>*>(value);
+                    if constexpr (std::is_base_of_v<Component, T>)
+                        ref = Ref<T>::Promise(reading.paths->FindComponent(
+                            path, [](Component& component) { return dynamic_cast<T*>(&component) != nullptr; }));
+                    else
+                        ref = Ref<T>::Promise(reading.paths->FindObject(path));
+                },
+                &WriteNothing, &Copy<Ref<T>>,
+                [](void* value, const Links& links) {
+                    auto& ref = *static_cast<Ref<T>*>(value);
+                    if (const auto number = ref.Promised()) {
+                        if constexpr (std::is_base_of_v<Component, T>)
+                            ref = static_cast<T*>(links.components[*number]);
+                        else
+                            ref = links.objects[*number];
+                    }
+                }};
+    }
+};
+
+template <class... Args> struct Is<Callback<Args...>> {
+    using Value = Callback<Args...>;
+    static ValueType Make()
+    {
+        return {[](const boost::json::value& from, void* value, Reading& reading) {
+                    const auto methods = ReadMethods(from, reading);
+                    *static_cast<Value*>(value) = methods.empty() ? Value() : Promise(methods.front());
+                },
+                &WriteNothing, &Copy<Value>,
+                [](void* value, const Links& links) { Link(*static_cast<Value*>(value), links); }};
+    }
+
+    // Until an instance is made, a callback in a template holds only the number of its method.
+    struct Promised {
+        std::uint32_t number;
+        void operator()(Args...) const { }
+    };
+    static Value Promise(std::uint32_t number) { return Value(Promised{number}); }
+    static void Link(Value& value, const Links& links)
+    {
+        if (const Promised* const promised = value.template ClosureAs<Promised>())
+            value = Value(BoundCall<Args...>{links.methods[promised->number]});
+    }
+};
+
+template <class... Args> struct Is<Event<Args...>> {
+    using Value = Event<Args...>;
+    static ValueType Make()
+    {
+        return {[](const boost::json::value& from, void* value, Reading& reading) {
+                    auto& event = *static_cast<Value*>(value);
+                    event.Clear();
+                    for (const std::uint32_t number : ReadMethods(from, reading))
+                        event += Is<Callback<Args...>>::Promise(number);
+                },
+                &WriteNothing,
+                [](const void* from, void* to) {
+                    static_cast<Value*>(to)->TakeSubscribersOf(*static_cast<const Value*>(from));
+                },
+                [](void* value, const Links& links) {
+                    static_cast<Value*>(value)->ForEach(
+                        [&](Callback<Args...>& subscriber) { Is<Callback<Args...>>::Link(subscriber, links); });
+                }};
+    }
+};
+
+// Content can call methods without a parameter, or with one that is a number, a truth value, an enumeration or a text.
+template <class Param>
+inline constexpr Argument::Kind Takes =
+    std::is_arithmetic_v<Param> || std::is_enum_v<Param> ? Argument::Kind::Number : Argument::Kind::Text;
+
+template <class T, class Pointer, class Owner, class Result>
+void AddMethod(std::vector<Method>& methods, const char* name, Pointer, Result (Owner::*)())
+{
+    methods.push_back({name, Argument::Kind::None,
+                       [](void* component, const Argument&) { (static_cast<T*>(component)->*Pointer::value)(); }});
+}
+
+template <class T, class Pointer, class Owner, class Result, class Declared>
+void AddMethod(std::vector<Method>& methods, const char* name, Pointer, Result (Owner::*)(Declared))
+{
+    using Param = std::remove_cvref_t<Declared>;
+    methods.push_back({name, Takes<Param>, [](void* component, const Argument& argument) {
+                           if constexpr (Takes<Param> == Argument::Kind::Number)
+                               (static_cast<T*>(component)->*Pointer::value)(static_cast<Param>(argument.number));
+                           else
+                               (static_cast<T*>(component)->*Pointer::value)(Param(argument.text));
+                       }});
+}
+
+} // namespace fields
+
+template <class T> const ValueType& ValueTypeOf()
+{
+    static const ValueType type = fields::Is<T>::Make();
+    return type;
+}
+
+template <class T> const RecordType& RecordTypeOf()
+{
+    using namespace boost::describe;
+    static const RecordType record = [] {
+        RecordType made;
+        boost::mp11::mp_for_each<describe_members<T, mod_any_access | mod_inherited>>([&](auto d) {
+            using Member = std::remove_reference_t<decltype(std::declval<T&>().*d.pointer)>;
+            made.fields.push_back({d.name, &ValueTypeOf<Member>(),
+                                   [](void* of) -> void* { return &(static_cast<T*>(of)->*decltype(d)::pointer); }});
+        });
+        if constexpr (std::is_class_v<T>)
+            boost::mp11::mp_for_each<describe_members<T, mod_any_access | mod_inherited | mod_function>>([&](auto d) {
+                using Pointer = std::integral_constant<decltype(d.pointer), decltype(d)::pointer>;
+                fields::AddMethod<T>(made.methods, d.name, Pointer(), d.pointer);
+            });
+        return made;
+    }();
+    return record;
+}
