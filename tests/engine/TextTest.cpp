@@ -84,7 +84,7 @@ TEST(Text, ObeysTagsAndCountsOnlyWhatIsSeen)
         EXPECT_EQ(layout.WrittenCount(), static_cast<int>(std::string_view(text).size()));
         EXPECT_EQ(Seen(text, LaidOut(text, {.rich = false})), text);
     }
-    const TextLayout::Look& answer = LaidOut(cases[0].text).Looks()[1];
+    const TextLayout::Look answer = LaidOut(cases[0].text).Looks()[1];
     EXPECT_EQ(answer.colour, Colour(0x3C6FD0));
     EXPECT_GT(answer.weight, plain.weight);
     EXPECT_FLOAT_EQ(LaidOut("<size=150%>b").Looks()[0].size, plain.size * 1.5f);
