@@ -111,13 +111,29 @@ bool MayBreakBetween(char32_t a, char32_t b)
 
 } // namespace
 
-void TextLayout::Set(std::string_view text, const TextStyle& style, float width)
+void TextLayout::SetToFit(std::string_view text, const TextStyle& style, glm::vec2 room)
 {
-    if (m_lineCount && text == m_text && width == m_width && style == m_style)
+    if (m_lineCount && text == m_text && room == m_room && style == m_wanted)
         return;
     m_text = text;
-    m_style = style;
-    m_width = width;
+    m_style = m_wanted = style;
+    m_room = room;
+    LayOut();
+    const auto fits = [&] { return m_size.y <= m_room.y && !m_cutsWords; };
+    if (m_room.y <= 0 || fits())
+        return;
+    float good = 1;
+    for (float bad = style.size; bad - good > 0.5f;) {
+        m_style.size = (good + bad) / 2;
+        LayOut();
+        (fits() ? good : bad) = m_style.size;
+    }
+    m_style.size = good;
+    LayOut();
+}
+
+void TextLayout::LayOut()
+{
     m_characters.clear();
     m_looks.clear();
     m_letters.clear();
@@ -194,6 +210,7 @@ void TextLayout::SetLetters()
 void TextLayout::BreakLines()
 {
     s_lines.assign(1, {});
+    m_cutsWords = false;
     std::size_t lineStart = 0, mayBreakAt = 0;
     float width = 0;
     for (std::size_t i = 0; i < s_signs.size(); ++i) {
@@ -202,10 +219,11 @@ void TextLayout::BreakLines()
             mayBreakAt = i;
         width += m_characters[i].width;
         const bool isTooLong =
-            m_width > 0 && width - Spacing(m_looks[s_signs[i].look]) > m_width && !IsSpace(character);
+            m_room.x > 0 && width - Spacing(m_looks[s_signs[i].look]) > m_room.x && !IsSpace(character);
         const bool isNewLine = i > 0 && s_signs[i - 1].character == '\n';
         if (isNewLine || (isTooLong && i > lineStart)) {
-            if (isNewLine || mayBreakAt <= lineStart) // or else a word is longer than the line
+            m_cutsWords |= !isNewLine && mayBreakAt <= lineStart; // longer than a line
+            if (isNewLine || mayBreakAt <= lineStart)
                 mayBreakAt = i;
             lineStart = mayBreakAt;
             s_lines.emplace_back();

@@ -52,10 +52,12 @@ public:
 
     // Text is UTF-8. Lines are broken to be no longer than width, if that is more than 0. Costs next to nothing if
     // nothing has changed.
-    void Set(std::string_view text, const TextStyle& style, float width = 0);
+    void Set(std::string_view text, const TextStyle& style, float width = 0) { SetToFit(text, style, {width, 0}); }
+    // The same in smaller letters, if it takes that to fit into the room. A side of 0 has no end.
+    void SetToFit(std::string_view text, const TextStyle& style, glm::vec2 room);
 
     const std::string& Text() const { return m_text; }
-    const TextStyle& Style() const { return m_style; }
+    const TextStyle& Style() const { return m_style; } // in the size that fits
 
     glm::vec2 Size() const { return m_size; } // of all lines together
     int LineCount() const { return m_lineCount; }
@@ -91,17 +93,19 @@ public:
     const std::vector<Underline>& Underlines() const { return m_underlines; }
 
 private:
+    void LayOut();
     void ReadTags();
     void SetLetters();
     void BreakLines();
     void PlaceLines();
 
     std::string m_text;
-    TextStyle m_style;
-    float m_width = 0;
+    TextStyle m_style, m_wanted;
+    glm::vec2 m_room{0};
 
     glm::vec2 m_size{0};
     int m_lineCount = 0, m_writtenCount = 0;
+    bool m_cutsWords = false;
     std::vector<Character> m_characters;
     std::vector<Look> m_looks;
     std::vector<Letter> m_letters;

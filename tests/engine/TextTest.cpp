@@ -64,6 +64,30 @@ TEST(Text, BreaksLinesWhereAReaderWould)
         << "no line begins with a full stop";
 }
 
+TEST(Text, ShrinksToFit)
+{
+    const TextStyle style{.size = 40};
+    const struct {
+        const char* text;
+        glm::vec2 room;
+        int lines;
+    } cases[] = {
+        {"Do penguins live at the North Pole?", {300, 100}, 2},
+        {"Options", {60, 100}, 1}, // no word is cut for it
+        {"Options", {0, 20}, 1},
+    };
+    for (const auto& [text, room, lines] : cases) {
+        TextLayout layout;
+        layout.SetToFit(text, style, room);
+        EXPECT_LT(layout.Style().size, style.size) << text;
+        EXPECT_LE(layout.Size().y, room.y);
+        EXPECT_TRUE(room.x == 0 || layout.Size().x <= room.x);
+        EXPECT_EQ(layout.LineCount(), lines) << text;
+        layout.SetToFit(text, style, {1000, 100});
+        EXPECT_EQ(layout.Style().size, style.size) << text;
+    }
+}
+
 TEST(Text, ObeysTagsAndCountsOnlyWhatIsSeen)
 {
     const TextStyle plain;
