@@ -3,81 +3,45 @@
 #include "engine/core/Log.h"
 #include "engine/drawing/FlatPainter.h"
 #include "engine/drawing/RenderTarget.h"
+#include "engine/fields/Records.h"
 #include "engine/storage/Files.h"
 
-#include <boost/describe/enum_from_string.hpp>
-#include <boost/describe/members.hpp>
-#include <boost/json.hpp>
-#include <boost/mp11/algorithm.hpp>
 #include <glm/trigonometric.hpp>
-
-#include <stdexcept>
 
 namespace {
 
-namespace json = boost::json;
-
-void Read(const json::value& from, Colour& to)
-{
-    const auto colour = Colour::Parse(json::value_to<std::string>(from));
-    if (!colour)
-        throw std::runtime_error(json::serialize(from) + " is no colour");
-    to = *colour;
-}
-
-template <int Length> void Read(const json::value& from, glm::vec<Length, float>& to)
-{
-    for (int i = 0; i < Length; ++i)
-        to[i] = from.as_array().at(static_cast<std::size_t>(i)).to_number<float>();
-}
-
-template <class T> void Read(const json::value& from, T& to)
-{
-    if constexpr (std::is_enum_v<T>) {
-        if (!boost::describe::enum_from_string(json::value_to<std::string>(from).c_str(), to))
-            throw std::runtime_error(json::serialize(from) + " is unknown");
-    } else if constexpr (boost::describe::has_describe_members<T>::value) {
-        for (const auto& [name, value] : from.as_object()) {
-            bool isKnown = false;
-            boost::mp11::mp_for_each<boost::describe::describe_members<T, boost::describe::mod_public>>(
-                [&](auto member) {
-                    if (name == member.name) {
-                        Read(value, to.*member.pointer);
-                        isKnown = true;
-                    }
-                });
-            if (!isKnown)
-                throw std::runtime_error("\"" + std::string(name) + "\" is unknown");
-        }
-    } else if constexpr (requires { to.emplace_back().x; }) {
-        for (const json::value& entry : from.as_array())
-            Read(entry, to.emplace_back());
-    } else
-        to = json::value_to<T>(from);
-}
+struct Content {
+    glm::vec2 size{100};
+    std::vector<FlatPiece> pieces;
+};
+BOOST_DESCRIBE_STRUCT(Content, (), (size, pieces))
 
 } // namespace
 
 Keep<Artwork> Artwork::Load(const std::filesystem::path& file)
 {
-    const Keep<Artwork> artwork = new Artwork;
-    artwork->m_name = file.stem();
+    Content content;
+    std::vector<std::string> unknown;
     try {
         const std::optional<std::string> text = Files::Read(file);
         if (!text)
-            throw std::runtime_error("there is no such file");
-        const json::value content = json::parse(*text);
-        Read(content.at("size"), artwork->m_size);
-        for (const json::value& entry : content.at("pieces").as_array()) {
-            Part& part = artwork->m_parts.emplace_back();
-            Read(entry, part.piece);
-            part.text.Set(part.piece.text, part.piece.style);
-            if (part.piece.kind == FlatKind::Artwork)
-                part.artwork = Load("resources/" + part.piece.artwork + ".json");
-        }
-    } catch (const std::exception& error) {
-        Log::Error("The artwork " + file.string() + " can't be used: " + error.what());
+            throw ReadError("there is no such file");
+        ReadRecordOrThrow(*text, content, &unknown);
+        if (!unknown.empty())
+            throw ReadError("nothing is called " + unknown.front());
+    } catch (const ReadError& error) {
+        Log::Error("The artwork " + file.string() + " can't be used: " + error.text);
         return nullptr;
+    }
+    const Keep<Artwork> artwork = new Artwork;
+    artwork->m_name = file.stem();
+    artwork->m_size = content.size;
+    for (FlatPiece& piece : content.pieces) {
+        Part& part = artwork->m_parts.emplace_back();
+        part.text.Set(piece.text, piece.style);
+        if (piece.kind == FlatKind::Artwork)
+            part.artwork = Load("resources/" + piece.artwork + ".json");
+        part.piece = std::move(piece);
     }
     return artwork;
 }
