@@ -92,13 +92,10 @@ void ReadValue(const json::value& from, std::string& value)
 }
 void ReadValue(const json::value& from, Colour& value)
 {
-    const std::string_view text = from.is_string() ? std::string_view(from.get_string()) : std::string_view();
-    std::uint32_t hex = 0;
-    const bool opaque = text.size() == 7;
-    if ((!opaque && text.size() != 9) || text[0] != '#'
-        || std::from_chars(text.data() + 1, text.data() + text.size(), hex, 16).ptr != text.data() + text.size())
+    const auto colour = from.is_string() ? Colour::Parse(from.get_string()) : std::nullopt;
+    if (!colour)
         Refuse(from, "colour like \"#F2555A\"");
-    value = opaque ? Colour(hex) : Colour(hex >> 8, static_cast<float>(hex & 255) / 255);
+    value = *colour;
 }
 void ReadValue(const json::value& from, glm::quat& value)
 {

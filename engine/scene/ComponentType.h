@@ -29,7 +29,7 @@ struct ComponentType {
     Component* (*create)() = nullptr;
     std::uint16_t hooks = 0;
     std::string_view name = "unlisted component";
-    const RecordType* record = nullptr;
+    const RecordType& (*record)() = nullptr;
 
     template <class T> static ComponentType& Of();
 };

@@ -157,9 +157,9 @@ SceneObject* World::Find(std::string_view path, bool inactiveToo) const
 
 void World::DestroyScene()
 {
-    for (SceneObject* root : m_roots)
-        if (!root->m_survives)
-            root->Destroy();
+    for (SceneObject* root : std::vector(m_roots))
+        if (root->IsAlive() && !root->m_survives)
+            root->DestroyNow();
 }
 
 void World::UpdateActive(SceneObject& top)

@@ -39,7 +39,7 @@ public:
     // An object anywhere by its name, or by a path that may begin at any object: "Panel/Title".
     SceneObject* Find(std::string_view path, bool inactiveToo = false) const;
 
-    // Destroys at the end of this frame what does not survive scene loads.
+    // Destroys, between two frames, what does not survive scene loads.
     void DestroyScene();
 
 private:

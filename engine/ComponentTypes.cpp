@@ -1,0 +1,19 @@
+#include "engine/ComponentTypes.h"
+
+#include "engine/audio/AudioListener.h"
+#include "engine/fields/ComponentTypes.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/LayoutGroup.h"
+#include "engine/ui/Mask.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
+
+void ListEngineComponents()
+{
+    ListComponents<AudioListener>();
+    ListComponents<Button, Canvas, CanvasGroup, LayoutGroup, Mask, Panel, Rect, ScrollView, Toggle>();
+}

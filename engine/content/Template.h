@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/core/Object.h"
+#include "engine/fields/ValueType.h"
+#include "engine/scene/SceneObject.h"
+
+#include <boost/json/fwd.hpp>
+#include <glm/gtc/quaternion.hpp>
+#include <glm/vec3.hpp>
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+// A tree of objects told by a file, of which any number of instances can be made:
+//
+//     { "name": "Bell", "position": [0, 2, 0],
+//       "components": [ { "type": "Animator", "m_clips": "Animations/Bell" },
+//                       { "type": "SchoolBell", "m_animator": ".", "m_onRung": "..:PackUp" } ],
+//       "children": [ { "name": "Clapper", "active": false, "rotation": [0, 90, 0], "scale": 2 } ] }
+//
+// An object may also have a "layer" and a "tag". Components stand there with their described fields by name; what those
+// can hold, and how references and methods are written, is told in Values.h. Paths begin at the object itself.
+//
+// An object that names a "template" begins as a copy of that file's tree, and what else is written there changes the
+// copy: plain members replace its own, components change the one of the same type, children the one of the same name
+// (or path, "Panel/Title"). What the copy doesn't have is added.
+class Template : public Counted {
+public:
+    // Each file is read once. Null, and an error in the log, if there is none.
+    static const Template* Load(std::string_view path);
+    // For tests and tools.
+    static Keep<const Template> FromText(std::string_view json, std::string name = "test");
+    // Lets go of the files that nobody holds a Keep of.
+    static void ForgetUnused();
+
+    // Sets all fields and references first; then, still inside the call, all that is active is created and enabled in
+    // tree order. The instance has the name of the file's top object and "(Clone)".
+    SceneObject* Instantiate(SceneObject* parent = nullptr) const;
+
+    const std::string& Name() const { return m_name; }
+    // What is wrong in the file: unknown types and fields, paths that lead nowhere. It was left out, and told in the
+    // log.
+    const std::vector<std::string>& Mistakes() const { return m_mistakes; }
+
+private:
+    struct ObjectPlan {
+        std::string name, tag;
+        int parent = -1;
+        int layer = 0;
+        bool active = true;
+        glm::vec3 position{0}, scale{1};
+        glm::quat rotation{1, 0, 0, 0};
+    };
+    struct ComponentPlan {
+        int object;
+        const ComponentType* type;
+        Keep<Component> model; // holds the values of the fields
+        std::vector<const Field*> fields; // that the file sets
+        std::vector<const Field*> links; // those of them that point to something
+    };
+    struct MethodPlan {
+        std::uint32_t component;
+        const Method* method;
+        Argument argument;
+    };
+    class Reader;
+
+    std::string m_name;
+    std::vector<ObjectPlan> m_objects; // parents before their children
+    std::vector<ComponentPlan> m_components;
+    std::vector<MethodPlan> m_methods;
+    std::vector<std::string> m_mistakes;
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/fields/Values.h"
+#include "engine/scene/ComponentType.h"
+
+#include <string_view>
+#include <typeinfo>
+
+// The component classes that content can name. Every room lists its own in one place, and the program asks each room
+// for its list before it loads anything; a class that is missing there is told as unknown when a template names it.
+//
+//     void ListSchoolComponents() { ListComponents<SchoolBell, Blackboard>(); }
+namespace fields {
+
+void ListComponent(ComponentType& type, const std::type_info& info);
+
+} // namespace fields
+
+template <class... Types> void ListComponents()
+{
+    const auto list = []<class T>(std::type_identity<T>) {
+        ComponentType& type = ComponentType::Of<T>();
+        type.record = &RecordTypeOf<T>;
+        fields::ListComponent(type, typeid(T));
+    };
+    (list(std::type_identity<Types>()), ...);
+}
+
+// By the bare name of the class; null if it is not listed.
+const ComponentType* FindComponentType(std::string_view name);
