@@ -1,7 +1,9 @@
 #include "engine/ui/Canvas.h"
 
+#include "engine/drawing/FlatPainter.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/LayoutGroup.h"
 #include "engine/window/Display.h"
 
 #include <glm/gtc/matrix_inverse.hpp>
@@ -43,10 +45,39 @@ float Canvas::ScreenScale()
     return std::min(fit.x, fit.y);
 }
 
-void Canvas::FitAll()
+void Canvas::LayOutAll()
 {
     for (Canvas* canvas : s_active)
         canvas->Fit();
+    LayoutGroup::StepAll();
+}
+
+void Canvas::PaintScreen(FlatPainter& painter)
+{
+    for (const Canvas* canvas : s_active)
+        if (!canvas->IsPartOfAnother())
+            Paint(painter, *canvas->Owner());
+}
+
+void Canvas::Paint(FlatPainter& painter, const SceneObject& object)
+{
+    const Rect* const rect = Rect::Of(&object);
+    if (!object.IsActive() || (rect && rect->m_group && rect->m_group->Alpha() <= 0))
+        return;
+    const FlatPainter::Scope scope(painter);
+    const glm::mat3 turn = glm::mat3_cast(object.Rotation());
+    painter.Place(
+        {glm::vec2(turn[0]) * object.Scale().x, glm::vec2(turn[1]) * object.Scale().y, glm::vec2(object.Position())});
+    if (rect) {
+        if (rect->m_group)
+            painter.Fade(rect->m_group->Alpha());
+        if (rect->m_graphic)
+            rect->m_graphic->Paint(painter, *rect);
+        if (rect->m_mask)
+            painter.Clip(rect->Min(), rect->Max());
+    }
+    for (const SceneObject* child : object.Children())
+        Paint(painter, *child);
 }
 
 void Canvas::OnEnabled()

@@ -4,6 +4,8 @@
 
 #include <vector>
 
+class FlatPainter;
+
 // A part of the interface that is drawn as one: everything below its object, children over parents and later siblings
 // over earlier ones.
 //
@@ -22,8 +24,13 @@ public:
 
     // Pixels a unit, for canvases on the screen.
     static float ScreenScale();
-    // After the screen has changed its size.
-    static void FitAll();
+
+    // After the game's part of each frame, drawn or not: canvases take the size of the screen, groups arrange what is
+    // in them.
+    static void LayOutAll();
+
+    // Collects all that is to be seen on the screen, in pixels.
+    static void PaintScreen(FlatPainter& painter);
 
     float ScaleFactor() const { return ScreenScale(); }
 
@@ -32,6 +39,7 @@ public:
 
 private:
     static SceneObject* TopmostAt(SceneObject& object, glm::vec2 screenPoint);
+    static void Paint(FlatPainter& painter, const SceneObject& object);
     bool IsPartOfAnother() const { return Rect::Of(Owner()->Parent()); }
     void Fit();
 

@@ -13,8 +13,7 @@ class LayoutGroup : public Component {
 public:
     enum class Flow { Row, Column, Grid };
 
-    // After the game's part of the frame, before drawing.
-    static void StepAll();
+    static void StepAll(); // a part of Canvas::LayOutAll
     // At once, for every group of this object and of those below it, whatever has changed.
     static void RebuildBelow(SceneObject& top);
 

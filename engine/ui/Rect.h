@@ -51,6 +51,7 @@ public:
     std::array<glm::vec3, 4> WorldCorners() const;
 
     // Moves everything inside, and not the rectangle itself: the label of a button that goes down with its face.
+    const glm::vec2& ContentOffset() const { return m_contentOffset; }
     void SetContentOffset(glm::vec2 offset);
 
     const CanvasGroup* Group() const { return m_group; } // null if the object has no active one

@@ -109,7 +109,7 @@ protected:
         world.RunStarted();
         world.RunFrames();
         world.RunLateFrames();
-        LayoutGroup::StepAll();
+        Canvas::LayOutAll();
         world.RunEndOfFrame();
     }
 
@@ -186,7 +186,7 @@ TEST_F(Interface, TheCanvasShowsAllOfTheReferenceScreenOnAnyDisplay)
     Rect::Of(corner)->SetAnchors({1, 1}, {1, 1});
     for (const auto& c : cases) {
         Display::Get().Resize(c.pixels);
-        Canvas::FitAll();
+        Canvas::LayOutAll();
         EXPECT_EQ(Rect::Of(canvas)->Size(), c.units);
         EXPECT_EQ(canvas->Get<Canvas>()->ScaleFactor(), c.scale);
         EXPECT_EQ(vec2(Rect::Of(corner)->WorldCorners()[2]), vec2(c.pixels));

@@ -1,0 +1,49 @@
+#include "engine/ui/Image.h"
+
+#include "engine/drawing/FlatPainter.h"
+
+#include <glm/common.hpp>
+
+#include <map>
+
+namespace {
+
+// Many images show the same few pictures.
+Keep<Artwork> FindArtwork(const std::string& picture)
+{
+    static std::map<std::string, Keep<Artwork>> s_known;
+    const auto [known, isNew] = s_known.try_emplace(picture);
+    if (isNew)
+        known->second = Artwork::Load("resources/" + picture + ".json");
+    return known->second;
+}
+
+} // namespace
+
+void Image::Paint(FlatPainter& painter, const Rect& rect)
+{
+    if (m_loaded != m_picture) {
+        m_artwork = m_picture.empty() ? nullptr : FindArtwork(m_picture);
+        m_loaded = m_picture;
+    }
+    if (m_fill <= 0)
+        return;
+    const glm::vec2 min = rect.Min(), max = rect.Max();
+    glm::vec2 seenMin = min, seenMax = max;
+    switch (m_fillFrom) {
+    case FillFrom::Left: seenMax.x = glm::mix(min.x, max.x, m_fill); break;
+    case FillFrom::Right: seenMin.x = glm::mix(max.x, min.x, m_fill); break;
+    case FillFrom::Bottom: seenMax.y = glm::mix(min.y, max.y, m_fill); break;
+    case FillFrom::Top: seenMin.y = glm::mix(max.y, min.y, m_fill); break;
+    case FillFrom::Middle: break;
+    }
+    const FlatPainter::Scope scope(painter);
+    if (m_fillFrom == FillFrom::Middle)
+        painter.ClipPie((min + max) / 2.0f, 0, m_fill);
+    else if (m_artwork && m_fill < 1)
+        painter.Clip(seenMin, seenMax);
+    if (m_artwork)
+        m_artwork->Draw(painter, (min + max) / 2.0f, max - min, Tint());
+    else // grows with both ends round
+        painter.Box((seenMin + seenMax) / 2.0f, seenMax - seenMin, m_corner, Tint());
+}
