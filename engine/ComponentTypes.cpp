@@ -5,9 +5,12 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/RawImage.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
@@ -15,5 +18,6 @@
 void ListEngineComponents()
 {
     ListComponents<AudioListener>();
-    ListComponents<Button, Canvas, CanvasGroup, LayoutGroup, Mask, Panel, Rect, ScrollView, Toggle>();
+    ListComponents<Button, Canvas, CanvasGroup, Image, Label, LayoutGroup, Mask, Panel, RawImage, Rect, ScrollView,
+                   Toggle>();
 }

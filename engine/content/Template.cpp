@@ -60,6 +60,17 @@ json::object& ChildOf(json::object& node, std::string_view path)
     return slash == path.npos ? *child : ChildOf(*child, path.substr(slash + 1));
 }
 
+// A record keeps what the change doesn't name, at every depth; all else is replaced whole.
+void Replace(json::value& old, const json::value& changed)
+{
+    if (!old.is_object() || !changed.is_object()) {
+        old = changed;
+        return;
+    }
+    for (const auto& [name, value] : changed.get_object())
+        Replace(old.get_object()[name], value);
+}
+
 void Change(json::object& node, const json::object& changes)
 {
     for (const auto& [key, value] : changes) {
@@ -76,7 +87,7 @@ void Change(json::object& node, const json::object& changes)
                 if (!match)
                     match = &components.emplace_back(json::object()).get_object();
                 for (const auto& [field, set] : component.get_object())
-                    (*match)[field] = set;
+                    Replace((*match)[field], set);
             }
         } else if (key == "children" && value.is_array()) {
             for (const json::value& child : value.get_array()) {

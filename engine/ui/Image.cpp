@@ -1,5 +1,6 @@
 #include "engine/ui/Image.h"
 
+#include "engine/content/Resources.h"
 #include "engine/drawing/FlatPainter.h"
 
 #include <glm/common.hpp>
@@ -14,7 +15,7 @@ Keep<Artwork> FindArtwork(const std::string& picture)
     static std::map<std::string, Keep<Artwork>> s_known;
     const auto [known, isNew] = s_known.try_emplace(picture);
     if (isNew)
-        known->second = Artwork::Load("resources/" + picture + ".json");
+        known->second = Artwork::Load(Resources::File(picture));
     return known->second;
 }
 

@@ -34,11 +34,9 @@ private:
     std::string m_text;
     TextStyle m_style;
     bool m_breaksLines = true;
-    float m_smallest = 0; // if the text doesn't fit into the rectangle it shrinks, but not below this; 0: it never does
+    bool m_shrinks = false; // until it fits into the rectangle
 
     mutable TextLayout m_layout;
-    mutable glm::vec2 m_room{0}; // for which it was laid out
-    mutable float m_fullSize = 0;
 
-    BOOST_DESCRIBE_CLASS(Label, (Graphic), (), (), (m_text, m_style, m_breaksLines, m_smallest))
+    BOOST_DESCRIBE_CLASS(Label, (Graphic), (), (), (m_text, m_style, m_breaksLines, m_shrinks))
 };
