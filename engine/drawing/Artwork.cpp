@@ -1,5 +1,6 @@
 #include "engine/drawing/Artwork.h"
 
+#include "engine/content/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/drawing/FlatPainter.h"
 #include "engine/drawing/RenderTarget.h"
@@ -40,7 +41,7 @@ Keep<Artwork> Artwork::Load(const std::filesystem::path& file)
         Part& part = artwork->m_parts.emplace_back();
         part.text.Set(piece.text, piece.style);
         if (piece.kind == FlatKind::Artwork)
-            part.artwork = Load("resources/" + piece.artwork + ".json");
+            part.artwork = Load(Resources::File(piece.artwork));
         part.piece = std::move(piece);
     }
     return artwork;

@@ -1,7 +1,7 @@
 #include "engine/drawing/Font.h"
 
+#include "engine/content/Resources.h"
 #include "engine/core/Log.h"
-#include "engine/storage/Files.h"
 
 #include <boost/json.hpp>
 #include <ft2build.h>
@@ -142,7 +142,7 @@ private:
     Fonts()
     {
         Library(); // outlives the fonts
-        const boost::json::value list = boost::json::parse(Files::Read("resources/Fonts.json").value_or("{}"));
+        const boost::json::value list = boost::json::parse(Resources::Read("Fonts").value_or("{}"));
         for (const auto& [name, file] : list.as_object())
             m_entries.push_back({name, std::string(file.as_string()), nullptr});
     }
