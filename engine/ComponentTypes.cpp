@@ -1,5 +1,6 @@
 #include "engine/ComponentTypes.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/audio/AudioListener.h"
 #include "engine/fields/ComponentTypes.h"
 #include "engine/ui/Button.h"
@@ -17,6 +18,7 @@
 
 void ListEngineComponents()
 {
+    ListComponents<Animator>();
     ListComponents<AudioListener>();
     ListComponents<Button, Canvas, CanvasGroup, Image, Label, LayoutGroup, Mask, Panel, RawImage, Rect, ScrollView,
                    Toggle>();

@@ -1,0 +1,386 @@
+#include "engine/animation/Animator.h"
+
+#include "engine/core/Guard.h"
+#include "engine/core/Log.h"
+#include "engine/fields/Values.h"
+#include "engine/scene/Time.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+namespace {
+
+std::vector<Animator*> s_active;
+
+// Kept between steps, so that a frame allocates nothing.
+std::vector<Animator*> s_stepping;
+std::vector<glm::vec4> s_below, s_untouched, s_before, s_now;
+
+glm::quat AsTurn(const glm::vec4& value)
+{
+    return {value.x, value.y, value.z, value.w};
+}
+glm::vec4 FromTurn(const glm::quat& turn)
+{
+    return {turn.w, turn.x, turn.y, turn.z};
+}
+
+// What an additive layer begins with: no change.
+glm::vec4 Nothing(Clip::Target kind)
+{
+    return kind == Clip::Target::Rotation ? glm::vec4(1, 0, 0, 0) : glm::vec4(kind == Clip::Target::Scale ? 1 : 0);
+}
+
+glm::vec4 Add(Clip::Target kind, const glm::vec4& below, const glm::vec4& change)
+{
+    switch (kind) {
+    case Clip::Target::Rotation: return FromTurn(AsTurn(below) * AsTurn(change));
+    case Clip::Target::Scale: return below * change;
+    default: return below + change;
+    }
+}
+
+glm::vec4 Mix(Clip::Target kind, const glm::vec4& a, const glm::vec4& b, float share)
+{
+    if (kind == Clip::Target::Active)
+        return share < 0.5f ? a : b;
+    if (kind == Clip::Target::Rotation)
+        return a + ((glm::dot(a, b) < 0 ? -b : b) - a) * share; // made a turn again when it is written
+    return a + (b - a) * share;
+}
+
+} // namespace
+
+int Animator::Hash(std::string_view state)
+{
+    std::uint32_t hash = 2166136261; // FNV-1a
+    for (const char c : state)
+        hash = (hash ^ static_cast<unsigned char>(c)) * 16777619;
+    return hash ? static_cast<int>(hash) : 1;
+}
+
+void Animator::OnCreated()
+{
+    if (!m_library && !m_clips.empty())
+        SetClips(ClipLibrary::Load(m_clips));
+}
+
+void Animator::SetClips(const ClipLibrary* library)
+{
+    m_library = library;
+    m_bindings.clear();
+    m_playing.clear();
+    if (IsActive())
+        OnEnabled();
+}
+
+void Animator::OnEnabled()
+{
+    if (std::ranges::find(s_active, this) == s_active.end())
+        s_active.push_back(this);
+    m_settled = false;
+    if (!m_playing.empty() || !m_library)
+        return;
+    LayerAt(static_cast<int>(m_layers.size()));
+    if (!m_library->first.empty())
+        Play(m_library->first);
+    for (std::size_t i = 0; i < m_layers.size(); ++i)
+        if (!m_layers[i].first.empty())
+            Play(m_layers[i].first, static_cast<int>(i) + 1);
+}
+
+void Animator::OnDisabled()
+{
+    std::erase(s_active, this);
+    if (!Owner()->IsActive())
+        m_playing.clear();
+}
+
+Animator::Layer& Animator::LayerAt(int index)
+{
+    while (static_cast<int>(m_playing.size()) <= index) {
+        Layer& layer = m_playing.emplace_back();
+        const std::size_t above = m_playing.size() - 2;
+        if (m_playing.size() > 1 && above < m_layers.size())
+            layer.how = m_layers[above];
+    }
+    return m_playing[static_cast<std::size_t>(index)];
+}
+
+const Animator::Layer* Animator::FindLayer(int index) const
+{
+    return index >= 0 && index < static_cast<int>(m_playing.size()) ? &m_playing[static_cast<std::size_t>(index)]
+                                                                    : nullptr;
+}
+
+bool Animator::CrossFade(std::string_view state, float seconds, int layer, float normalisedStart)
+{
+    const int binding = Bind(state);
+    if (binding < 0 || layer < 0) {
+        Log::Error("the animator of \"" + Owner()->Path() + "\" has no state \"" + std::string(state) + "\"");
+        return false;
+    }
+    Layer& on = LayerAt(layer);
+    on.next = binding;
+    on.nextStart = normalisedStart;
+    on.nextFade = seconds;
+    m_settled = false;
+    return true;
+}
+
+bool Animator::HasState(int hash) const
+{
+    return m_library
+        && std::ranges::any_of(m_library->clips, [&](const auto& clip) { return Hash(clip.first) == hash; });
+}
+
+int Animator::CurrentState(int layer) const
+{
+    const Layer* const on = FindLayer(layer);
+    return on && on->now.binding >= 0 ? m_bindings[static_cast<std::size_t>(on->now.binding)].hash : 0;
+}
+
+float Animator::CurrentLength(int layer) const
+{
+    const Layer* const on = FindLayer(layer);
+    return on && on->now.binding >= 0 ? m_bindings[static_cast<std::size_t>(on->now.binding)].clip->length : 0;
+}
+
+float Animator::NormalisedTime(int layer) const
+{
+    const float length = CurrentLength(layer);
+    if (CurrentState(layer) == 0)
+        return 0;
+    return length > 0 ? FindLayer(layer)->now.time / length : 1; // an empty state is over at once
+}
+
+float Animator::LengthOf(std::string_view state) const
+{
+    const Clip* const clip = m_library ? m_library->Find(state) : nullptr;
+    return clip ? clip->length : 0;
+}
+
+void Animator::SetLayerWeight(int layer, float weight)
+{
+    LayerAt(layer).how.weight = weight;
+    m_settled = false;
+}
+
+int Animator::Bind(std::string_view state)
+{
+    const int hash = Hash(state);
+    for (std::size_t i = 0; i < m_bindings.size(); ++i)
+        if (m_bindings[i].hash == hash)
+            return static_cast<int>(i);
+    const Clip* const clip = m_library ? m_library->Find(state) : nullptr;
+    if (!clip)
+        return -1;
+    Binding& binding = m_bindings.emplace_back();
+    binding.clip = clip;
+    binding.hash = hash;
+    for (const Clip::Track& track : clip->tracks)
+        binding.targets.push_back(TargetOf(track));
+    for (const Clip::Moment& event : clip->events)
+        binding.events.push_back(MethodOf(event.call));
+    return static_cast<int>(m_bindings.size()) - 1;
+}
+
+int Animator::TargetOf(const Clip::Track& track)
+{
+    Target target{.kind = track.target, .object = Owner()->Find(track.path), .width = track.width};
+    if (target.object && track.target == Clip::Target::Field) {
+        for (const auto& component : target.object->Components())
+            if (!target.component && component->Type().name == track.component)
+                target.component = component.get();
+        target.field = target.component ? target.component->Type().record().FindField(track.field) : nullptr;
+        if (target.field && target.field->type->floats != track.width)
+            target.field = nullptr;
+    }
+    if (!target.object || (track.target == Clip::Target::Field && !target.field)) {
+        Log::Error("the animator of \"" + Owner()->Path() + "\" finds nothing to change at \"" + track.path + ":"
+                   + track.component + " " + track.field + "\"");
+        return -1;
+    }
+    for (std::size_t i = 0; i < m_targets.size(); ++i)
+        if (const Target& known = m_targets[i]; known.kind == target.kind && known.object == target.object
+            && known.component == target.component && known.field == target.field)
+            return static_cast<int>(i);
+
+    const SceneObject& object = *target.object;
+    switch (track.target) {
+    case Clip::Target::Position: target.rest = glm::vec4(object.Position(), 0); break;
+    case Clip::Target::Rotation: target.rest = FromTurn(object.Rotation()); break;
+    case Clip::Target::Scale: target.rest = glm::vec4(object.Scale(), 0); break;
+    case Clip::Target::Active: target.rest.x = object.IsActiveSelf() ? 1 : 0; break;
+    case Clip::Target::Field:
+        std::copy_n(static_cast<const float*>(target.field->of(target.component.Get())), target.width, &target.rest.x);
+        break;
+    }
+    m_targets.push_back(target);
+    return static_cast<int>(m_targets.size()) - 1;
+}
+
+BoundMethod Animator::MethodOf(const std::string& call) const
+{
+    const auto colon = call.find(':');
+    const SceneObject* const object = colon == call.npos ? Owner() : Owner()->Find(call.substr(0, colon));
+    const std::string rest = colon == call.npos ? call : call.substr(colon + 1);
+    const auto bracket = rest.find('(');
+    const std::string name = rest.substr(0, bracket);
+    BoundMethod bound;
+    if (bracket != rest.npos) {
+        bound.argument = {Argument::Kind::Text, 0, rest.substr(bracket + 1, rest.size() - bracket - 2)};
+        const std::string& text = bound.argument.text;
+        std::from_chars(text.data(), text.data() + text.size(), bound.argument.number);
+    }
+    if (object)
+        for (const auto& component : object->Components())
+            if (!bound.method && component->Type().record)
+                if (const Method* const method = component->Type().record().FindMethod(name)) {
+                    bound.method = method;
+                    bound.target = component;
+                }
+    if (!bound.method)
+        Log::Error("the animator of \"" + Owner()->Path() + "\" finds no method for \"" + call + "\"");
+    return bound;
+}
+
+// Answers whether the pose changes.
+bool Animator::Move(Playing& playing, float seconds, std::vector<BoundMethod>* due) const
+{
+    if (playing.binding < 0)
+        return false;
+    const Binding& binding = m_bindings[static_cast<std::size_t>(playing.binding)];
+    const Clip& clip = *binding.clip;
+    const float before = playing.time;
+    playing.time += seconds;
+    if (due)
+        for (std::size_t i = 0; i < clip.events.size(); ++i) {
+            float next = clip.events[i].time; // the first pass in which it is still to come
+            if (clip.loop && clip.length > 0)
+                next += std::max(0.0f, std::ceil((before - next) / clip.length)) * clip.length;
+            if (binding.events[i].method && next >= before && next < playing.time)
+                due->push_back(binding.events[i]);
+        }
+    return clip.loop || before <= clip.length;
+}
+
+void Animator::Pose(Playing& playing, std::vector<glm::vec4>& values) const
+{
+    if (playing.binding < 0)
+        return;
+    const Binding& binding = m_bindings[static_cast<std::size_t>(playing.binding)];
+    const Clip& clip = *binding.clip;
+    float time = playing.time;
+    if (clip.loop && clip.length > 0)
+        time -= std::floor(time / clip.length) * clip.length;
+    playing.hints.resize(clip.tracks.size());
+    for (std::size_t i = 0; i < clip.tracks.size(); ++i)
+        if (binding.targets[i] >= 0)
+            clip.Sample(clip.tracks[i], time, playing.hints[i],
+                        &values[static_cast<std::size_t>(binding.targets[i])].x);
+}
+
+void Animator::Advance(float seconds)
+{
+    seconds *= m_speed;
+    std::vector<BoundMethod> happened;
+    bool moves = false;
+    for (Layer& layer : m_playing) {
+        if (layer.next >= 0) {
+            layer.before = layer.nextFade > 0 ? std::move(layer.now) : Playing();
+            layer.now = {layer.next, 0, {}};
+            layer.now.time = layer.nextStart * m_bindings[static_cast<std::size_t>(layer.next)].clip->length;
+            layer.fadeSeconds = layer.nextFade;
+            layer.fade = layer.nextFade > 0 ? 0 : 1;
+            layer.next = -1;
+            moves = true;
+        } else {
+            moves |= Move(layer.now, seconds, &happened);
+            if (layer.fade < 1) {
+                Move(layer.before, seconds, nullptr);
+                layer.fade = std::min(1.0f, layer.fade + seconds / layer.fadeSeconds);
+                moves = true;
+            }
+        }
+    }
+    if (moves || !m_settled) {
+        s_below.resize(m_targets.size());
+        for (std::size_t i = 0; i < m_targets.size(); ++i)
+            s_below[i] = m_targets[i].rest;
+        for (Layer& layer : m_playing)
+            if (layer.now.binding >= 0)
+                PoseLayer(layer);
+        Write(s_below);
+        m_settled = !moves;
+    }
+    for (const BoundMethod& event : happened) // it may play, or destroy
+        Guard("the event of an animation", [&] { event.Call(); });
+}
+
+void Animator::PoseLayer(Layer& layer)
+{
+    const std::size_t count = m_targets.size();
+    s_now = s_below;
+    if (layer.how.additive)
+        for (std::size_t i = 0; i < count; ++i)
+            s_now[i] = Nothing(m_targets[i].kind);
+    const auto mixIn = [&](const std::vector<glm::vec4>& other, float share) {
+        for (std::size_t i = 0; i < count; ++i)
+            s_now[i] = Mix(m_targets[i].kind, other[i], s_now[i], share);
+    };
+    if (layer.how.weight < 1)
+        s_untouched = s_now;
+    if (layer.fade < 1) {
+        s_before = s_now;
+        Pose(layer.before, s_before);
+    }
+    Pose(layer.now, s_now);
+    if (layer.fade < 1)
+        mixIn(s_before, layer.fade);
+    if (layer.how.weight < 1)
+        mixIn(s_untouched, layer.how.weight);
+    if (layer.how.additive)
+        for (std::size_t i = 0; i < count; ++i)
+            s_now[i] = Add(m_targets[i].kind, s_below[i], s_now[i]);
+    s_below.swap(s_now);
+}
+
+void Animator::Write(const std::vector<glm::vec4>& values)
+{
+    Component* changed = nullptr;
+    for (std::size_t i = 0; i < m_targets.size(); ++i) {
+        const Target& target = m_targets[i];
+        SceneObject* const object = target.object.Get();
+        if (!object)
+            continue;
+        switch (target.kind) {
+        case Clip::Target::Position: object->SetPosition(values[i]); break;
+        case Clip::Target::Rotation: object->SetRotation(glm::normalize(AsTurn(values[i]))); break;
+        case Clip::Target::Scale: object->SetScale(glm::vec3(values[i])); break;
+        case Clip::Target::Active:
+            if (object->IsActiveSelf() != (values[i].x > 0.5f))
+                object->SetActive(values[i].x > 0.5f);
+            break;
+        case Clip::Target::Field:
+            if (Component* const component = target.component.Get()) {
+                std::copy_n(&values[i].x, target.width, static_cast<float*>(target.field->of(component)));
+                if (changed && changed != component)
+                    changed->OnFieldsChanged();
+                changed = component;
+            }
+            break;
+        }
+    }
+    if (changed)
+        changed->OnFieldsChanged();
+}
+
+void Animator::StepAll()
+{
+    s_stepping = s_active; // the memory of what is destroyed outlives the frame
+    for (Animator* const animator : s_stepping)
+        if (animator->IsActive())
+            animator->Advance(animator->m_unscaled ? Time::UnscaledDelta() : Time::Delta());
+}

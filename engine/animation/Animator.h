@@ -1,0 +1,118 @@
+#pragma once
+
+#include "engine/animation/Clip.h"
+#include "engine/fields/BoundMethod.h"
+#include "engine/scene/SceneObject.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+// What an animator plays beside its main layer, such as breathing under whatever else a figure does.
+struct AnimatorLayer {
+    std::string first; // the state it begins with; none if empty
+    bool additive = false; // moves and turns from where the layers below put things, instead of replacing that
+    float weight = 1;
+};
+BOOST_DESCRIBE_STRUCT(AnimatorLayer, (), (first, additive, weight))
+
+// Plays named states, which are the clips of a library, on the objects below its own.
+//
+//     { "type": "Animator", "m_clips": "Animations/Bell" }
+//     m_animator->Play("Ring");
+//
+// A state that is asked for becomes current at the next step of the animators, after all frames and routines; so its
+// end can never be seen inside the call that started it. Normalised time counts passes: it goes on beyond 1, and the
+// last pose of a clip that doesn't loop stays, free to be changed by others. What the current state doesn't touch
+// returns to how it was when the animator began.
+//
+// Deactivating the object forgets the states: it begins anew with the library's first one.
+class Animator : public Component {
+public:
+    // A state that isn't there is an error in the log, false comes back, and what plays goes on.
+    bool Play(std::string_view state, int layer = 0, float normalisedStart = 0)
+    {
+        return CrossFade(state, 0, layer, normalisedStart);
+    }
+    bool CrossFade(std::string_view state, float seconds, int layer = 0, float normalisedStart = 0);
+
+    bool HasState(std::string_view state) const { return m_library && m_library->Find(state); }
+    bool HasState(int hash) const;
+    static int Hash(std::string_view state); // never 0
+
+    int CurrentState(int layer = 0) const; // the hash of its name, 0 for none
+    bool IsCurrent(std::string_view state, int layer = 0) const { return CurrentState(layer) == Hash(state); }
+    float NormalisedTime(int layer = 0) const;
+    float CurrentLength(int layer = 0) const; // seconds, 0 if there is nothing to play
+    float LengthOf(std::string_view state) const;
+
+    float Speed() const { return m_speed; }
+    void SetSpeed(float speed) { m_speed = speed; }
+    // Goes on while the game's clock stands still, as pop-ups do.
+    void SetUnscaled(bool unscaled) { m_unscaled = unscaled; }
+    void SetClips(const ClipLibrary* library);
+    void SetLayerWeight(int layer, float weight);
+
+    // Does a step now, by itself.
+    void Advance(float seconds);
+
+    // The engine's turn in a frame.
+    static void StepAll();
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    // One thing that clips change.
+    struct Target {
+        Clip::Target kind;
+        Ref<SceneObject> object;
+        Ref<Component> component; // of fields
+        const Field* field = nullptr;
+        int width = 0;
+        glm::vec4 rest{0};
+    };
+    // A clip of the library as it lies on this animator's objects.
+    struct Binding {
+        Keep<const Clip> clip;
+        int hash = 0;
+        std::vector<int> targets; // by track; -1 if the track leads nowhere
+        std::vector<BoundMethod> events; // by event; without a method if the call leads nowhere
+    };
+    struct Playing {
+        int binding = -1;
+        float time = 0;
+        std::vector<std::uint32_t> hints; // by track
+    };
+    struct Layer {
+        AnimatorLayer how;
+        Playing now, before; // before fades out
+        float fade = 1, fadeSeconds = 0; // share of now
+        int next = -1; // binding asked for
+        float nextStart = 0, nextFade = 0;
+    };
+
+    int Bind(std::string_view state);
+    int TargetOf(const Clip::Track& track);
+    BoundMethod MethodOf(const std::string& call) const;
+    Layer& LayerAt(int index);
+    const Layer* FindLayer(int index) const;
+    bool Move(Playing& playing, float seconds, std::vector<BoundMethod>* due) const;
+    void Pose(Playing& playing, std::vector<glm::vec4>& values) const;
+    void PoseLayer(Layer& layer);
+    void Write(const std::vector<glm::vec4>& values);
+
+    std::string m_clips;
+    std::vector<AnimatorLayer> m_layers; // above the main one
+    float m_speed = 1;
+    bool m_unscaled = false;
+
+    Keep<const ClipLibrary> m_library;
+    std::vector<Target> m_targets;
+    std::vector<Binding> m_bindings;
+    std::vector<Layer> m_playing;
+    bool m_settled = false; // nothing has moved since the last step
+
+    BOOST_DESCRIBE_CLASS(Animator, (Component), (), (), (m_clips, m_layers, m_speed, m_unscaled))
+};

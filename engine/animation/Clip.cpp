@@ -1,0 +1,195 @@
+#include "engine/animation/Clip.h"
+
+#include "engine/content/Resources.h"
+#include "engine/core/Log.h"
+#include "engine/fields/Values.h"
+
+#include <boost/json.hpp>
+
+#include <algorithm>
+
+namespace json = boost::json;
+
+namespace {
+
+std::map<std::string, Keep<const ClipLibrary>, std::less<>> s_loaded;
+
+Clip::Track ReadName(std::string_view name)
+{
+    Clip::Track track{};
+    const auto colon = name.rfind(':');
+    if (colon != name.npos)
+        track.path = name.substr(0, colon);
+    const std::string_view what = colon == name.npos ? name : name.substr(colon + 1);
+    track.width = 3;
+    if (what == "position")
+        track.target = Clip::Target::Position;
+    else if (what == "rotation")
+        track.target = Clip::Target::Rotation, track.width = 4;
+    else if (what == "scale")
+        track.target = Clip::Target::Scale;
+    else if (what == "active")
+        track.target = Clip::Target::Active, track.width = 1;
+    else if (const auto dot = what.find('.'); dot != what.npos)
+        track.target = Clip::Target::Field, track.component = what.substr(0, dot), track.field = what.substr(dot + 1),
+        track.width = 0;
+    else
+        throw ReadError("a track changes position, rotation, scale, active or Component.m_field");
+    return track;
+}
+
+// Appends the floats of a key; answers how many.
+int ReadKey(const json::value& from, Clip::Target target, std::vector<float>& values)
+{
+    if (target == Clip::Target::Rotation) {
+        glm::quat turn;
+        fields::ReadValue(from, turn);
+        values.insert(values.end(), {turn.w, turn.x, turn.y, turn.z});
+        return 4;
+    }
+    if (from.is_string()) {
+        Colour colour;
+        fields::ReadValue(from, colour);
+        values.insert(values.end(), {colour.r, colour.g, colour.b, colour.a});
+        return 4;
+    }
+    if (const json::array* const list = from.if_array()) {
+        for (const json::value& number : *list)
+            fields::ReadValue(number, values.emplace_back());
+        return static_cast<int>(list->size());
+    }
+    float value = 0;
+    if (from.is_bool())
+        value = from.get_bool() ? 1 : 0;
+    else
+        fields::ReadValue(from, value);
+    const int copies = target == Clip::Target::Scale ? 3 : 1;
+    values.insert(values.end(), static_cast<std::size_t>(copies), value);
+    return copies;
+}
+
+} // namespace
+
+Keep<const Clip> Clip::Read(const json::value& from)
+{
+    const Keep<Clip> clip = new Clip;
+    if (!from.is_object())
+        throw ReadError("a clip is an object with tracks");
+    for (const auto& [member, value] : from.get_object()) {
+        if (member == "length") {
+            fields::ReadValue(value, clip->length);
+        } else if (member == "loop") {
+            fields::ReadValue(value, clip->loop);
+        } else if (member == "tracks" && value.is_object()) {
+            for (const auto& [name, keys] : value.get_object()) {
+                try {
+                    Track track = ReadName(name);
+                    track.firstTime = static_cast<std::uint32_t>(clip->times.size());
+                    track.firstValue = static_cast<std::uint32_t>(clip->values.size());
+                    for (const json::value& key : keys.as_array()) {
+                        const json::array& parts = key.as_array();
+                        fields::ReadValue(parts.at(0), clip->times.emplace_back());
+                        const int width = ReadKey(parts.at(1), track.target, clip->values);
+                        if (track.width == 0)
+                            track.width = width;
+                        if (width != track.width || width > 4)
+                            throw ReadError("the keys differ in length");
+                        Easing easing = Easing::InOutSine;
+                        if (parts.size() > 2) {
+                            Reading reading;
+                            ValueTypeOf<Easing>().read(parts[2], &easing, reading);
+                        }
+                        clip->easings.push_back(easing);
+                        ++track.keyCount;
+                    }
+                    if (track.keyCount == 0)
+                        throw ReadError("there are no keys");
+                    if (track.target == Target::Rotation) // the short way round from key to key
+                        for (std::uint32_t i = 1; i < track.keyCount; ++i) {
+                            float* const q = &clip->values[track.firstValue + i * 4];
+                            if (q[0] * q[-4] + q[1] * q[-3] + q[2] * q[-2] + q[3] * q[-1] < 0)
+                                std::transform(q, q + 4, q, std::negate());
+                        }
+                    clip->length = std::max(clip->length, clip->times.back());
+                    clip->tracks.push_back(std::move(track));
+                } catch (const std::exception& error) {
+                    throw ReadError(std::string(name) + ": " + error.what());
+                }
+            }
+        } else if (member == "events" && value.is_array()) {
+            for (const json::value& event : value.get_array()) {
+                Moment& moment = clip->events.emplace_back();
+                fields::ReadValue(event.as_array().at(0), moment.time);
+                fields::ReadValue(event.as_array().at(1), moment.call);
+            }
+            std::ranges::stable_sort(clip->events, {}, &Moment::time);
+        } else {
+            throw ReadError("a clip has no \"" + std::string(member) + "\"");
+        }
+    }
+    return clip;
+}
+
+void Clip::Sample(const Track& track, float time, std::uint32_t& hint, float* value) const
+{
+    const float* const keyTimes = &times[track.firstTime];
+    const std::uint32_t last = track.keyCount - 1;
+    std::uint32_t key = std::min(hint, last);
+    if (keyTimes[key] > time)
+        key = 0;
+    while (key < last && keyTimes[key + 1] <= time)
+        ++key;
+    hint = key;
+
+    const int width = track.width;
+    const float* const from = &values[track.firstValue + key * static_cast<std::uint32_t>(width)];
+    if (key == last || time <= keyTimes[key]) {
+        std::copy_n(from, width, value);
+        return;
+    }
+    const float t = (time - keyTimes[key]) / (keyTimes[key + 1] - keyTimes[key]);
+    const Easing easing = easings[track.firstTime + key + 1];
+    const float share = easing == Easing::InOutSine ? t * t * (3 - 2 * t) : Ease(easing, t); // as good as the sine
+    for (int i = 0; i < width; ++i)
+        value[i] = from[i] + (from[width + i] - from[i]) * share;
+}
+
+const ClipLibrary* ClipLibrary::Load(std::string_view path)
+{
+    if (const auto found = s_loaded.find(path); found != s_loaded.end())
+        return found->second.get();
+    const auto text = Resources::Read(path);
+    return text ? s_loaded.emplace(path, FromText(*text, std::string(path))).first->second.get() : nullptr;
+}
+
+Keep<const ClipLibrary> ClipLibrary::FromText(std::string_view text, const std::string& name)
+{
+    const Keep<ClipLibrary> library = new ClipLibrary;
+    json::error_code error;
+    const json::value parsed = json::parse(text, error, {}, {.allow_comments = true});
+    if (error || !parsed.is_object())
+        library->mistakes.push_back("this is no JSON object: " + error.message());
+    else
+        for (const auto& [member, value] : parsed.get_object()) {
+            if (member == "first" && value.is_string()) {
+                library->first = value.get_string();
+                continue;
+            }
+            try {
+                library->clips.emplace(member, Clip::Read(value));
+            } catch (const std::exception& wrong) {
+                library->mistakes.push_back(std::string(member) + ": " + wrong.what());
+            }
+        }
+    if (!library->first.empty() && !library->Find(library->first))
+        library->mistakes.push_back("first: there is no \"" + library->first + "\"");
+    for (const std::string& mistake : library->mistakes)
+        Log::Error("in the clips " + name + ", " + mistake);
+    return library;
+}
+
+const Clip* ClipLibrary::Find(std::string_view name) const
+{
+    const auto found = clips.find(name);
+    return found == clips.end() ? nullptr : found->second.get();
+}

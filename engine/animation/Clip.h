@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/animation/Easing.h"
+#include "engine/core/Object.h"
+
+#include <boost/json/fwd.hpp>
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// How some fields of some objects change over time. Interface and figures use the same:
+//
+//     "Ring": { "length": 1.2, "loop": true,
+//               "tracks": { "Clapper:rotation": [[0, [0, 0, -30]], [0.6, [0, 0, 30]], [1.2, [0, 0, -30]]],
+//                           "Label:Label.m_colour": [[0, "#FFFFFF"], [0.3, "#F2555A", "Linear"]] },
+//               "events": [[0.6, "PlaySound(Bell)"]] }
+//
+// A track names an object by its path from the animator, and what changes there: position, rotation (degrees), scale
+// (one number or three), active, or a described field of a component. Keys are time, value, and how the change from the
+// key before goes: InOutSine unless it says otherwise. Events call a method on the animator's object, or "Path:Method".
+class Clip : public Counted {
+public:
+    // What a track changes. Positions, turns and scales are kept apart because they are most of all there is.
+    enum class Target { Position, Rotation, Scale, Active, Field };
+
+    struct Track {
+        std::string path, component, field; // the last two only for fields
+        Target target;
+        int width; // floats a key; 4 for turns
+        std::uint32_t firstTime, firstValue; // in times and values
+        std::uint32_t keyCount;
+    };
+    struct Moment {
+        float time;
+        std::string call;
+    };
+
+    // Throws ReadError.
+    static Keep<const Clip> Read(const boost::json::value& from);
+
+    // The value of a track at a time. The hint is the key found last time, for playing on from there.
+    void Sample(const Track& track, float time, std::uint32_t& hint, float* value) const;
+
+    float length = 0;
+    bool loop = false;
+    std::vector<Track> tracks;
+    std::vector<Moment> events; // by time
+    std::vector<float> times, values;
+    std::vector<Easing> easings; // by time index; into that key
+};
+
+// A file of clips by name, read once: "Animations/Student".
+class ClipLibrary : public Counted {
+public:
+    // Null, and an error in the log, if there is none.
+    static const ClipLibrary* Load(std::string_view path);
+    static Keep<const ClipLibrary> FromText(std::string_view json, const std::string& name);
+
+    const Clip* Find(std::string_view name) const;
+
+    std::map<std::string, Keep<const Clip>, std::less<>> clips;
+    std::string first; // the state an animator begins with
+    std::vector<std::string> mistakes;
+};

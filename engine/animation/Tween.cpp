@@ -1,0 +1,208 @@
+#include "engine/animation/Tween.h"
+
+#include "engine/core/Guard.h"
+#include "engine/scene/Time.h"
+
+#include <memory>
+#include <vector>
+
+struct Tween::Run : Counted {
+    Ref<Object> target;
+    Apply apply;
+    std::function<void()> begin; // takes the value to start from
+    Easing easing = Easing::InOutSine;
+    float delay = 0, seconds = 0, time = 0;
+    int passes = 1;
+    bool thereAndBack = false, unscaled = false, paused = false, started = false, ended = false;
+    bool waits = false; // for the one before
+    Callback<> onStart, finished;
+    Keep<Run> next;
+};
+
+namespace {
+
+// A float share between two values of the moment it starts.
+template <class Value, class Read, class Write>
+auto Between(SceneObject* target, const Value& to, Read read, Write write)
+{
+    struct State {
+        Value from, to;
+    };
+    auto state = std::make_shared<State>(State{to, to});
+    return std::pair(std::function<void()>([=] { state->from = read(*target); }),
+                     Tween::Apply([=](float share) { write(*target, state->from, state->to, share); }));
+}
+
+} // namespace
+
+static std::vector<Keep<Counted>> s_running;
+
+Tween::Tween(Keep<Run> run)
+    : m_run(run)
+{
+    s_running.emplace_back(std::move(run));
+}
+
+Tween::Run& Tween::Get() const
+{
+    return static_cast<Run&>(*m_run);
+}
+
+Tween Tween::Custom(Object* target, float seconds, Apply apply)
+{
+    const Keep<Run> run = new Run;
+    run->target = target;
+    run->seconds = seconds;
+    run->apply = std::move(apply);
+    return Tween(run);
+}
+
+Tween Tween::Value(Object* target, float from, float to, float seconds, std::function<void(float)> set)
+{
+    return Custom(target, seconds, [=, set = std::move(set)](float share) { set(from + (to - from) * share); });
+}
+
+Tween Tween::Position(SceneObject* target, const glm::vec3& to, float seconds)
+{
+    auto [begin, apply] = Between(
+        target, to, [](const SceneObject& object) { return object.Position(); },
+        [](SceneObject& object, const glm::vec3& a, const glm::vec3& b, float share) {
+            object.SetPosition(a + (b - a) * share);
+        });
+    Tween tween = Custom(target, seconds, std::move(apply));
+    tween.Get().begin = std::move(begin);
+    return tween;
+}
+
+Tween Tween::Rotation(SceneObject* target, const glm::quat& to, float seconds)
+{
+    auto [begin, apply] = Between(
+        target, to, [](const SceneObject& object) { return object.Rotation(); },
+        [](SceneObject& object, const glm::quat& a, const glm::quat& b, float share) {
+            object.SetRotation(glm::slerp(a, b, share));
+        });
+    Tween tween = Custom(target, seconds, std::move(apply));
+    tween.Get().begin = std::move(begin);
+    return tween;
+}
+
+Tween Tween::Scale(SceneObject* target, const glm::vec3& to, float seconds)
+{
+    auto [begin, apply] = Between(
+        target, to, [](const SceneObject& object) { return object.Scale(); },
+        [](SceneObject& object, const glm::vec3& a, const glm::vec3& b, float share) {
+            object.SetScale(a + (b - a) * share);
+        });
+    Tween tween = Custom(target, seconds, std::move(apply));
+    tween.Get().begin = std::move(begin);
+    return tween;
+}
+
+Tween& Tween::Ease(Easing easing)
+{
+    Get().easing = easing;
+    return *this;
+}
+Tween& Tween::After(float seconds)
+{
+    Get().delay = seconds;
+    return *this;
+}
+Tween& Tween::Unscaled()
+{
+    Get().unscaled = true;
+    return *this;
+}
+Tween& Tween::Repeat(int times, bool thereAndBack)
+{
+    Get().passes = times;
+    Get().thereAndBack = thereAndBack;
+    return *this;
+}
+Tween& Tween::OnStart(Callback<> started)
+{
+    Get().onStart = std::move(started);
+    return *this;
+}
+Tween& Tween::Then(Callback<> finished)
+{
+    Get().finished = std::move(finished);
+    return *this;
+}
+Tween& Tween::Then(const Tween& next)
+{
+    next.Get().waits = true;
+    Get().next = &next.Get();
+    return *this;
+}
+
+bool Tween::IsRunning() const
+{
+    return m_run && !Get().ended;
+}
+
+void Tween::Kill()
+{
+    if (m_run)
+        for (Run* run = &Get(); run; run = run->next.get())
+            run->ended = true;
+}
+
+void Tween::SetPaused(bool paused)
+{
+    if (m_run)
+        Get().paused = paused;
+}
+
+void Tween::KillAllOf(const Object* target)
+{
+    for (const auto& each : s_running)
+        if (Run& run = static_cast<Run&>(*each); run.target == target)
+            run.ended = true;
+}
+
+void Tween::StepAll()
+{
+    const std::size_t count = s_running.size(); // one that is started now begins with the next frame
+    for (std::size_t i = 0; i < count; ++i) {
+        const Keep<Counted> keep = s_running[i];
+        Run& run = static_cast<Run&>(*keep);
+        if (!run.target)
+            run.ended = true;
+        if (run.ended || run.paused || run.waits)
+            continue;
+        run.time += run.unscaled ? Time::UnscaledDelta() : Time::Delta();
+        const float since = run.time - run.delay;
+        if (since < 0)
+            continue;
+        const bool going = Guard("a tween", [&] {
+            if (!run.started) {
+                run.started = true;
+                if (run.begin)
+                    run.begin();
+                run.onStart();
+            }
+            const float passed =
+                run.seconds > 0 ? since / run.seconds : static_cast<float>(run.passes < 0 ? 1 : run.passes);
+            const bool over = run.passes >= 0 && passed >= static_cast<float>(run.passes);
+            const int pass = over ? std::max(run.passes - 1, 0) : static_cast<int>(passed);
+            float share = over ? 1 : passed - static_cast<float>(pass);
+            if (run.thereAndBack && pass % 2 == 1)
+                share = 1 - share;
+            run.apply(::Ease(run.easing, share));
+            if (over && !run.ended) {
+                run.ended = true;
+                if (run.next)
+                    run.next->waits = false;
+                run.finished();
+            }
+        });
+        run.ended |= !going;
+    }
+    std::erase_if(s_running, [](const Keep<Counted>& run) { return static_cast<Run&>(*run).ended; });
+}
+
+void Tween::Clear()
+{
+    s_running.clear();
+}

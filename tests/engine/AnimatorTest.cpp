@@ -1,0 +1,132 @@
+#include "engine/animation/Animator.h"
+
+#include "engine/content/Template.h"
+#include "engine/fields/ComponentTypes.h"
+#include "engine/scene/Time.h"
+#include "engine/scene/World.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class Lamp : public Component {
+public:
+    void Ring(const std::string& what) { rung += what; }
+    void OnFieldsChanged() override { ++changes; }
+
+    Colour m_colour{0x000000};
+    std::string rung;
+    int changes = 0;
+
+    BOOST_DESCRIBE_CLASS(Lamp, (Component), (Ring, m_colour), (), ())
+};
+
+constexpr const char* Clips = R"json({
+    "first": "Idle",
+    "Idle": { "length": 1, "loop": true, "tracks": { "Arm:rotation": [[0, [0, 0, 0]], [0.5, [0, 0, 40]], [1, [0, 0, 0]]] },
+              "events": [[0.5, "Ring(i)"]] },
+    "Wave": { "length": 0.5, "tracks": { "Arm:rotation": [[0, [0, 0, 100]]], "Arm:position": [[0, [0, 1, 0]], [0.5, [0, 2, 0], "Linear"]],
+                                         "Lamp.m_colour": [[0, "#000000"], [0.5, "#FFFFFF", "Linear"]] } },
+    "Breathe": { "length": 1, "loop": true, "tracks": { "Arm:rotation": [[0, [0, 0, 5]]], "Arm:scale": [[0, 2]] } },
+    "Empty": {}
+})json";
+
+class AnimatorTest : public testing::Test {
+protected:
+    AnimatorTest()
+    {
+        Time::Reset(true);
+        ListComponents<Lamp, Animator>();
+        SceneObject* const body = SceneObject::Create("body");
+        arm = SceneObject::Create("Arm", body);
+        arm->SetPosition({5, 0, 0});
+        lamp = body->Add<Lamp>();
+        animator = body->Add<Animator>();
+        animator->SetClips(library.get());
+        Step(0);
+    }
+
+    void Step(float seconds)
+    {
+        Time::Advance(seconds);
+        Animator::StepAll();
+    }
+    float Turn() const { return arm->EulerAngles().z; }
+
+    World world;
+    Keep<const ClipLibrary> library = ClipLibrary::FromText(Clips, "test");
+    SceneObject* arm;
+    Lamp* lamp;
+    Animator* animator;
+};
+
+} // namespace
+
+TEST_F(AnimatorTest, AStateBecomesCurrentAtTheNextStep)
+{
+    EXPECT_EQ(library->mistakes, std::vector<std::string>());
+    EXPECT_TRUE(animator->IsCurrent("Idle"));
+    EXPECT_TRUE(animator->Play("Wave", 0, 0.5f));
+    EXPECT_TRUE(animator->IsCurrent("Idle"));
+    Step(0.01f);
+    EXPECT_TRUE(animator->IsCurrent("Wave"));
+    EXPECT_FLOAT_EQ(animator->NormalisedTime(), 0.5f);
+    EXPECT_NEAR(arm->Position().y, 1.5f, 1e-5f);
+    EXPECT_NEAR(lamp->m_colour.g, 0.5f, 1e-5f);
+
+    EXPECT_FALSE(animator->Play("Dance"));
+    for (int i = 0; i < 60; ++i)
+        Step(1 / 60.0f);
+    EXPECT_NEAR(animator->NormalisedTime(), 2.5f, 1e-3f);
+    EXPECT_NEAR(arm->Position().y, 2, 1e-5f); // the last pose stays
+    arm->SetPosition({0, 7, 0});
+    Step(1 / 60.0f);
+    EXPECT_EQ(arm->Position().y, 7); // and is free to be changed
+
+    animator->Play("Empty");
+    Step(1 / 60.0f);
+    EXPECT_EQ(animator->NormalisedTime(), 1);
+    EXPECT_EQ(arm->Position(), glm::vec3(5, 0, 0)); // what the state doesn't touch returns
+}
+
+TEST_F(AnimatorTest, LoopsTellTheirEventsEachPass)
+{
+    for (int i = 0; i < 150; ++i)
+        Step(1 / 60.0f);
+    EXPECT_EQ(lamp->rung, "ii");
+    EXPECT_NEAR(Turn(), 40, 1e-2f);
+    animator->SetSpeed(0);
+    Step(1);
+    EXPECT_NEAR(Turn(), 40, 1e-2f);
+}
+
+TEST_F(AnimatorTest, StatesFadeIntoEachOther)
+{
+    animator->CrossFade("Wave", 0.5f);
+    Step(0);
+    Step(1 / 30.0f); // scaled time takes no longer steps
+    EXPECT_NEAR(Turn(), 7, 1); // a fifteenth of the way to 100 degrees
+    for (int i = 0; i < 15; ++i)
+        Step(1 / 30.0f);
+    EXPECT_NEAR(Turn(), 100, 1e-2f);
+
+    animator->Owner()->SetActive(false);
+    animator->Owner()->SetActive(true);
+    Step(0);
+    EXPECT_TRUE(animator->IsCurrent("Idle"));
+}
+
+TEST_F(AnimatorTest, AnAdditiveLayerChangesWhatLiesBelow)
+{
+    SceneObject* const body = Template::FromText(R"json({ "name": "b", "children": [ { "name": "Arm" } ], "components": [
+        { "type": "Lamp" },
+        { "type": "Animator", "m_layers": [ { "first": "Breathe", "additive": true, "weight": 0.5 } ] } ] })json")->Instantiate();
+    body->Get<Animator>()->SetClips(library.get());
+    arm = body->Find("Arm");
+    Step(0);
+    EXPECT_NEAR(Turn(), 2.5f, 1e-2f);
+    EXPECT_NEAR(arm->Scale().x, 1.5f, 1e-5f);
+    body->Get<Animator>()->Play("Wave");
+    Step(0);
+    EXPECT_NEAR(Turn(), 102.5f, 1e-2f);
+}

@@ -1,0 +1,87 @@
+#include "engine/animation/Tween.h"
+
+#include "engine/scene/Time.h"
+#include "engine/scene/World.h"
+
+#include <gtest/gtest.h>
+
+#include <string>
+
+namespace {
+
+class TweenTest : public testing::Test {
+protected:
+    TweenTest() { Time::Reset(true); }
+    ~TweenTest() override { Tween::Clear(); }
+
+    void Pass(float seconds)
+    {
+        for (int i = 0; i < static_cast<int>(seconds * 60 + 0.5f); ++i) {
+            Time::Advance(1 / 60.0);
+            Tween::StepAll();
+            world.RunEndOfFrame();
+        }
+    }
+
+    World world;
+    SceneObject* object = SceneObject::Create("object");
+    std::string told;
+};
+
+} // namespace
+
+TEST_F(TweenTest, MovesFromWhereItsTargetIsWhenItBegins)
+{
+    Tween::Position(object, {10, 0, 0}, 1).Ease(Easing::Linear).After(0.5f).Then([&] { told += "end"; });
+    object->SetPosition({4, 0, 0});
+    Pass(1);
+    EXPECT_NEAR(object->Position().x, 7, 0.15f);
+    Pass(1);
+    EXPECT_EQ(object->Position().x, 10);
+    EXPECT_EQ(told, "end");
+}
+
+TEST_F(TweenTest, SequencesRepeatsAndKills)
+{
+    Tween first = Tween::Custom(object, 0.2f, [&](float share) { told += share == 1 ? "a" : ""; }).Repeat(2);
+    first.Then(Tween::Custom(object, 0.1f, [&](float share) { told += share == 1 ? "b" : ""; }));
+    Pass(0.35f);
+    EXPECT_EQ(told, "");
+    Pass(0.3f);
+    EXPECT_EQ(told, "ab");
+
+    Tween endless = Tween::Scale(object, glm::vec3(2), 0.5f).Repeat(-1, true);
+    Pass(5);
+    EXPECT_TRUE(endless.IsRunning());
+    endless.Kill();
+    const glm::vec3 scale = object->Scale();
+    Pass(0.3f);
+    EXPECT_EQ(object->Scale(), scale);
+}
+
+TEST_F(TweenTest, EndsWithItsTargetAndStandsStillWithTheClock)
+{
+    Time::SetScale(0);
+    Tween::Value(object, 0, 1, 0.1f, [&](float value) { told += value == 1 ? "scaled" : ""; });
+    Tween::Value(object, 0, 1, 0.1f, [&](float value) { told += value == 1 ? "real" : ""; }).Unscaled();
+    Pass(0.2f);
+    EXPECT_EQ(told, "real");
+    Time::SetScale(1);
+    const Tween orphan = Tween::Position(object, {1, 1, 1}, 5).Then([&] { told += "never"; });
+    object->Destroy();
+    Pass(6);
+    EXPECT_FALSE(orphan.IsRunning());
+    EXPECT_EQ(told, "real");
+}
+
+TEST(Easing, EveryOneBeginsAndEndsInItsPlace)
+{
+    for (int i = 0; i <= static_cast<int>(Easing::Step); ++i) {
+        const auto easing = static_cast<Easing>(i);
+        EXPECT_NEAR(Ease(easing, 0), 0, 1e-5f) << i;
+        EXPECT_NEAR(Ease(easing, 1), 1, 1e-5f) << i;
+    }
+    EXPECT_NEAR(Ease(Easing::OutBack, 0.7f), 1.09f, 0.01f);
+    EXPECT_NEAR(Ease(Easing::OutBounce, 0.5f), 0.766f, 0.001f);
+    EXPECT_NEAR(Ease(Easing::InOutCubic, 0.25f), 0.0625f, 1e-4f);
+}
