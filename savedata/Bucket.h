@@ -65,3 +65,19 @@ protected:
     {                                                                                                                  \
         return GetBucket().IncrementAndSetInt(key, Int{by}, item);                                                     \
     }
+
+// A list: OfflineAchievementsQueue(), GetOfflineAchievementsQueue(), SetOfflineAchievementsQueue(list). Templates, for
+// only who uses a list should compile how it is read.
+#define SAVED_LIST(Element, Name, key)                                                                                 \
+    template <class T = Element> static std::vector<T> Name()                                                          \
+    {                                                                                                                  \
+        return GetBucket().template GetList<T>(key);                                                                   \
+    }                                                                                                                  \
+    template <class T = Element> static std::vector<T> Get##Name()                                                     \
+    {                                                                                                                  \
+        return Name<T>();                                                                                              \
+    }                                                                                                                  \
+    template <class T = Element> static void Set##Name(const std::vector<T>& list)                                     \
+    {                                                                                                                  \
+        GetBucket().SetList(key, list);                                                                                \
+    }

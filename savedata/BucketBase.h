@@ -1,10 +1,16 @@
 #pragma once
 
+#include "engine/fields/Records.h"
+#include "savedata/Debugger.h"
 #include "savedata/JsonSerializer.h"
 
+#include <boost/describe/class.hpp>
+
 #include <cstdint>
+#include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
 class SaveDataManager;
 class StoredSettings;
@@ -46,6 +52,14 @@ public:
     void SetString(std::string_view key, std::string_view value, std::string_view subkey = {});
     void SetLong(std::string_view key, std::int64_t value, std::string_view subkey = {});
 
+    // Lists and dictionaries of plain values and records. One that can't be read is an error in the log and empty; of a
+    // dictionary remains what came before the damage.
+    template <class T> std::vector<T> GetList(std::string_view key, std::string_view subkey = {}) const;
+    template <class T> void SetList(std::string_view key, const std::vector<T>& list, std::string_view subkey = {});
+    template <class K, class V> std::map<K, V> GetDictionary(std::string_view key, std::string_view subkey = {}) const;
+    template <class K, class V>
+    void SetDictionary(std::string_view key, const std::map<K, V>& dictionary, std::string_view subkey = {});
+
     // Returns the sum. A counter that runs over its end starts again at the other.
     int IncrementAndSetInt(std::string_view key, int increment, std::string_view subkey = {});
 
@@ -70,6 +84,17 @@ public:
 private:
     friend SaveDataManager;
 
+    // The stored forms of lists and dictionaries.
+    template <class T> struct ListSaveHolder {
+        std::vector<T> savedList;
+        BOOST_DESCRIBE_CLASS(ListSaveHolder, (), (savedList), (), ())
+    };
+    template <class K, class V> struct TemplateDictionary {
+        std::vector<K> key;
+        std::vector<V> value;
+        BOOST_DESCRIBE_CLASS(TemplateDictionary, (), (key, value), (), ())
+    };
+
     const JsonValue* Find(std::string_view key, std::string_view subkey) const;
     // The settings from before buckets, if they stand in for a value of this key.
     const StoredSettings* FindLegacy(std::string_view key) const;
@@ -83,3 +108,50 @@ private:
     JsonTable m_data;
     bool m_saveToDiskDirty = false;
 };
+
+template <class T> std::vector<T> BucketBase::GetList(std::string_view key, std::string_view subkey) const
+{
+    ListSaveHolder<T> holder;
+    try {
+        if (const std::string text = GetString(key, {}, subkey); !text.empty())
+            ReadRecordOrThrow(text, holder);
+    } catch (const ReadError& error) {
+        Debugger::Error("GetList failed to Load. Reason: " + error.text);
+    }
+    return holder.savedList;
+}
+
+template <class T> void BucketBase::SetList(std::string_view key, const std::vector<T>& list, std::string_view subkey)
+{
+    if constexpr (std::is_enum_v<T>)
+        static_assert(StoredAsNumber<T>, "buckets hold the numbers of an enumeration");
+    SetString(key, WriteRecord(ListSaveHolder<T>{list}), subkey);
+}
+
+template <class K, class V>
+std::map<K, V> BucketBase::GetDictionary(std::string_view key, std::string_view subkey) const
+{
+    std::map<K, V> dictionary;
+    try {
+        TemplateDictionary<K, V> holder;
+        if (const std::string text = GetString(key, {}, subkey); !text.empty())
+            ReadRecordOrThrow(text, holder);
+        for (std::size_t i = 0; i < holder.key.size(); ++i)
+            if (i >= holder.value.size() || !dictionary.emplace(holder.key[i], holder.value[i]).second)
+                throw ReadError("key " + std::to_string(i) + " has no value or is there twice");
+    } catch (const ReadError& error) {
+        Debugger::Error("GetDictionary failed to Load. Reason: " + error.text);
+    }
+    return dictionary;
+}
+
+template <class K, class V>
+void BucketBase::SetDictionary(std::string_view key, const std::map<K, V>& dictionary, std::string_view subkey)
+{
+    TemplateDictionary<K, V> holder;
+    for (const auto& [name, value] : dictionary) {
+        holder.key.push_back(name);
+        holder.value.push_back(value);
+    }
+    SetString(key, WriteRecord(holder), subkey);
+}

@@ -34,9 +34,17 @@ public:
     SAVED_KEY(String, UpdateType, "update_type")
 };
 
+// Whether the log lines of one area are shown.
+struct DebuggerSetting {
+    int m_debugSystem = -1;
+    bool m_isEnabled = false;
+    BOOST_DESCRIBE_CLASS(DebuggerSetting, (), (m_debugSystem, m_isEnabled), (), ())
+};
+
 class BucketDebug : public Bucket<BucketDebug> {
 public:
     static constexpr const char* BUCKET_KEY = "BUCKET_DEBUG";
+    SAVED_LIST(DebuggerSetting, DebuggerSettings, "debugger_settings")
     SAVED_KEY(String, LocalizedCurrency, "LOCALIZED_CURRENCY")
     SAVED_KEY(Bool, LocalizedCurrencyEnabled, "LOCALIZED_CURRENCY_ENABLED")
     SAVED_KEY(Bool, UseLocalDeviceTime, "USE_LOCAL_DEVICE_TIME")
@@ -184,6 +192,14 @@ public:
     SAVED_KEY(String, PmmLastCountDate, "PMM_LAST_COUNT_DATE")
 };
 
+// Progress in an achievement that waits until the player has signed in.
+struct QueuedAchievement {
+    std::string achievementName;
+    float progress = 0;
+    bool isIncrement = false;
+    BOOST_DESCRIBE_CLASS(QueuedAchievement, (), (achievementName, progress, isIncrement), (), ())
+};
+
 class BucketSocialPlatforms : public Bucket<BucketSocialPlatforms> {
 public:
     static constexpr const char* BUCKET_KEY = "SOCIAL_PLATFORMS";
@@ -191,4 +207,5 @@ public:
     SAVED_KEY(Int, TotalBootDays, "TOTAL_BOOT_DAYS")
     SAVED_KEY(Bool, DebugIsCloudSaveEnabled, "DEBUG_IS_CLOUD_SAVE_ENABLED")
     SAVED_KEY(Bool, DebugIsAchievementsEnabled, "DEBUG_IS_ACHIEVEMENTS_ENABLED")
+    SAVED_LIST(QueuedAchievement, OfflineAchievementsQueue, "OFFLINE_ACHIEVEMENTS_QUEUE")
 };

@@ -62,6 +62,30 @@ TEST_F(Buckets, EveryKindOfValueComesBack)
     }
 }
 
+TEST_F(Buckets, ListsAndDictionariesAreTexts)
+{
+    enum class Weather { Sun, Rain = 2 };
+    diary().SetList("weather", std::vector{Weather::Rain, Weather::Sun});
+    diary().SetList("queue", std::vector{QueuedAchievement{"tidy", 1.5f, true}});
+    diary().SetDictionary("marks", std::map<std::string, int>{{"Ada", 1}, {"Bob", 6}});
+    EXPECT_EQ(diary().GetString("weather"), R"({"savedList":[2,0]})");
+    EXPECT_EQ(diary().GetString("marks"), R"({"key":["Ada","Bob"],"value":[1,6]})");
+    SaveAndStartAgain();
+    EXPECT_THAT(diary().GetList<Weather>("weather"), ElementsAre(Weather::Rain, Weather::Sun));
+    EXPECT_EQ(diary().GetList<QueuedAchievement>("queue").at(0).achievementName, "tidy");
+    EXPECT_EQ(diary().GetList<QueuedAchievement>("queue").at(0).progress, 1.5f);
+    EXPECT_EQ((diary().GetDictionary<std::string, int>("marks").at("Bob")), 6);
+    EXPECT_TRUE(diary().GetList<int>("missing").empty());
+
+    diary().SetString("weather", "[2");
+    diary().SetString("marks", R"({"key":["Ada","Bob"],"value":[1]})");
+    EXPECT_TRUE(diary().GetList<int>("weather").empty());
+    EXPECT_EQ((diary().GetDictionary<std::string, int>("marks").size()), 1u);
+    EXPECT_THAT(complaints,
+                ElementsAre(HasSubstr("GetList failed to Load. Reason: "),
+                            HasSubstr("GetDictionary failed to Load. Reason: ")));
+}
+
 TEST_F(Buckets, AreStoredAsAPackedEnvelope)
 {
     Diary::SetPages(7);

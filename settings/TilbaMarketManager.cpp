@@ -1,0 +1,124 @@
+#include "settings/TilbaMarketManager.h"
+
+#include "savedata/Debugger.h"
+#include "savedata/SdkBuckets.h"
+#include "settings/MarketEvents.h"
+
+#include <algorithm>
+#include <map>
+
+namespace {
+
+TilbaMarketManager* s_current = nullptr;
+
+} // namespace
+
+TilbaMarketManager::TilbaMarketManager(SaveDataManager& saveData, std::string_view catalogue)
+    : m_catalogue(catalogue)
+    , m_ledger(saveData)
+{
+    s_current = this;
+    MarketEvents::CurrencyUpdated.Raise();
+    MarketEvents::InventoryFetched.Raise();
+    MarketEvents::InventoryItemsFetched.Raise();
+}
+
+TilbaMarketManager::~TilbaMarketManager()
+{
+    if (s_current == this)
+        s_current = nullptr;
+}
+
+TilbaMarketManager* TilbaMarketManager::Current()
+{
+    return s_current;
+}
+
+void TilbaMarketManager::RegisterBuckets(SaveDataManager& saveData)
+{
+    saveData.RegisterBucket<BucketSpecialOffer>();
+    saveData.RegisterBucket<BucketMutationHistory>();
+    saveData.RegisterBucket<BucketLastMutationIndex>();
+}
+
+std::int64_t TilbaMarketManager::GetBalanceForCurrency(const std::string& currencyCode) const
+{
+    const std::int64_t balance = m_ledger.GetBankMutation(currencyCode);
+    Debugger::Assert(balance >= 0, "balance for currency: " + currencyCode + ", has dropped below 0");
+    return std::max<std::int64_t>(balance, 0);
+}
+
+void TilbaMarketManager::DoCurrencyTransaction(const std::string& currencyCode, std::int64_t amount,
+                                               std::string description)
+{
+    m_ledger.DoBankTransaction(currencyCode, amount, std::move(description));
+}
+
+bool TilbaMarketManager::PlayerOwnsInventoryItem(const InventoryItem& item) const
+{
+    Debugger::Log("GetPlayerOwnsInventoryItem code: " + item.code, SharedSystems::MARKET);
+    return m_ledger.GetInventoryMutation(item.code) != 0;
+}
+
+std::int64_t TilbaMarketManager::GetPlayerInventoryQuantityOfInventoryItem(const InventoryItem& item) const
+{
+    return m_ledger.GetInventoryMutation(item.code);
+}
+
+void TilbaMarketManager::DoInventoryTransaction(const InventoryItem& item, std::int64_t count)
+{
+    m_ledger.DoInventoryTransaction(item.code, count);
+}
+
+bool TilbaMarketManager::HasPurchasedProduct(const Product& product) const
+{
+    Debugger::Log("HasPurchasedProduct code: " + product.code, SharedSystems::MARKET);
+    return !product.sideEffects.empty()
+        && std::ranges::all_of(product.sideEffects, [this](const Product::SideEffect& effect) {
+               return m_ledger.GetInventoryMutation(effect.relatedCode) != 0;
+           });
+}
+
+bool TilbaMarketManager::HasPurchasedProductWithClientID(std::string_view clientID) const
+{
+    const Product* const product = m_catalogue.GetProductWithClientID(clientID);
+    Debugger::Assert(product, "Unable to get product from clientID: " + std::string(clientID));
+    return product && HasPurchasedProduct(*product);
+}
+
+bool TilbaMarketManager::CanAffordProduct(const Product& product) const
+{
+    std::map<std::string, std::int64_t> price; // by currency: two costs in coins are one
+    for (const Product::Cost& cost : product.costs)
+        if (!cost.relatedCode.empty())
+            price[cost.relatedCode] += cost.value;
+    return !price.empty() && std::ranges::all_of(price, [this](const auto& part) {
+        return GetBalanceForCurrency(part.first) >= part.second;
+    });
+}
+
+void TilbaMarketManager::BuyProduct(const Product* product, PurchaseCallback finished)
+{
+    if (!product)
+        return;
+    Debugger::Log("BuyProduct " + product->code, SharedSystems::MARKET);
+    if (m_purchaseInProgress) {
+        Debugger::Error("Another purchase still in progress, aborting purchase of " + product->code);
+        return;
+    }
+    if (!CanAffordProduct(*product)) {
+        finished(nullptr, PurchaseResult::CANNOT_AFFORD);
+        return;
+    }
+    m_purchaseInProgress = true;
+    for (const Product::SideEffect& effect : product->sideEffects) {
+        if (effect.relatedObjectType == "currency")
+            m_ledger.DoBankTransaction(effect.relatedCode, effect.quantity, "none");
+        else
+            m_ledger.DoInventoryTransaction(effect.relatedCode, effect.quantity);
+    }
+    for (const Product::Cost& cost : product->costs)
+        m_ledger.DoBankTransaction(cost.relatedCode, -std::int64_t{cost.value}, product->name);
+    m_purchaseInProgress = false;
+    finished(product, PurchaseResult::SUCCESS);
+}
