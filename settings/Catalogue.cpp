@@ -54,6 +54,8 @@ void Catalogue::Add(const json::value& object, std::vector<std::string>* unknown
         Reading reading{nullptr, unknown};
         typename std::decay_t<decltype(list)>::value_type record;
         ValueTypeOf<decltype(record)>().read(object, &record, reading);
+        if (!record.objectID.empty() && Find(list, &ServerObjectDocument::objectID, record.objectID))
+            throw ReadError("another has its objectID");
         list.push_back(std::move(record));
     };
     const json::value* const type = object.as_object().if_contains("objectType");

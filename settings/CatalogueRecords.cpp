@@ -18,9 +18,9 @@ std::vector<std::string> Product::GetInventoryItemCodes() const
     return codes;
 }
 
-int Product::GetCurrencyQuantity(std::string_view currencyCode) const
+std::int64_t Product::GetCurrencyQuantity(std::string_view currencyCode) const
 {
-    int quantity = 0;
+    std::int64_t quantity = 0;
     for (const SideEffect& effect : sideEffects)
         if (effect.relatedCode == currencyCode)
             quantity += effect.quantity;

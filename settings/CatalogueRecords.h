@@ -119,7 +119,7 @@ struct Product : ServerObjectDocument {
     std::string GetCostCurrency(int index = 0) const;
     // The codes of everything it grants, currencies among them.
     std::vector<std::string> GetInventoryItemCodes() const;
-    int GetCurrencyQuantity(std::string_view currencyCode) const;
+    std::int64_t GetCurrencyQuantity(std::string_view currencyCode) const;
 };
 
 struct ProductSpecialOffer : ServerObjectDocument {

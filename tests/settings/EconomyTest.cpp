@@ -296,5 +296,13 @@ TEST_F(Economy, TheCatalogueAnswersWhatShopsAsk)
     EXPECT_TRUE(shipped.GetCurrencyWithCode("coin"));
 
     EXPECT_FALSE(Catalogue("{").HasProducts());
-    EXPECT_THAT(complaints, ElementsAre(HasSubstr("catalogue")));
+    const Catalogue damaged(R"({"cacheObjects": {
+        "1": {"objectType": "product", "objectID": "p", "code": "first"},
+        "2": {"objectType": "product", "objectID": "p", "code": "second"},
+        "3": {"objectType": "product", "code": 3},
+        "4": {"objectType": "product", "code": "last"}}})");
+    EXPECT_TRUE(damaged.GetProductWithCode("first"));
+    EXPECT_FALSE(damaged.GetProductWithCode("second"));
+    EXPECT_TRUE(damaged.GetProductWithCode("last"));
+    EXPECT_THAT(complaints, ElementsAre(HasSubstr("catalogue"), HasSubstr("object 2"), HasSubstr("object 3")));
 }
