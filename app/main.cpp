@@ -1,7 +1,84 @@
+#include "engine/ComponentTypes.h"
+#include "engine/content/Scenes.h"
 #include "engine/core/Log.h"
+#include "engine/Engine.h"
+#include "engine/script/ScriptPlayer.h"
 
-int main()
+#include <cstdio>
+#include <cstdlib>
+#include <exception>
+#include <filesystem>
+#include <string>
+#include <unistd.h>
+
+namespace {
+
+constexpr const char* Help = R"(Lectova: a school day in small games, played with the mouse as the finger.
+
+  --data DIR      keeps the player's data there, to start fresh or to go on
+  --script FILE   plays a file of touches without a display; exits with 0 when all of it came true
+  --help          this text
+)";
+
+struct Arguments {
+    std::filesystem::path data, script;
+};
+
+Arguments Read(int count, char** words)
 {
-    Log::Message("Lectova");
-    return 0;
+    Arguments arguments;
+    for (int i = 1; i < count; ++i) {
+        const std::string word = words[i];
+        if (word == "--help") {
+            std::fputs(Help, stdout);
+            std::exit(0);
+        }
+        if ((word != "--data" && word != "--script") || i + 1 == count) {
+            std::fprintf(stderr, "not understood: %s\n\n%s", words[i], Help);
+            std::exit(2);
+        }
+        (word == "--data" ? arguments.data : arguments.script) = words[++i];
+    }
+    return arguments;
+}
+
+void PlayByHand(const Arguments& arguments)
+{
+    Engine engine({.title = "Lectova", .dataFolder = arguments.data});
+    Scenes::Load("Start");
+    while (engine.Turn()) { }
+}
+
+bool PlayScript(const Arguments& arguments)
+{
+    // Without a place of its own the run starts fresh, and leaves the player's data alone.
+    const bool isFresh = arguments.data.empty();
+    const std::filesystem::path data =
+        isFresh ? std::filesystem::temp_directory_path() / ("lectova-" + std::to_string(getpid())) : arguments.data;
+    Engine engine({.title = "Lectova", .mode = Engine::Mode::Simulated, .dataFolder = data});
+    ScriptPlayer player(engine, arguments.script);
+    Scenes::Load("Start");
+    while (player.Step() && engine.Turn()) { }
+    if (isFresh)
+        std::filesystem::remove_all(data);
+    if (!player.Failure().empty())
+        Log::Error(arguments.script.string() + ", " + player.Failure());
+    return player.Failure().empty();
+}
+
+} // namespace
+
+int main(int count, char** words)
+{
+    const Arguments arguments = Read(count, words);
+    try {
+        ListEngineComponents();
+        if (!arguments.script.empty())
+            return PlayScript(arguments) ? 0 : 1;
+        PlayByHand(arguments);
+        return 0;
+    } catch (const std::exception& error) {
+        Log::Error(error.what());
+        return 1;
+    }
 }

@@ -44,10 +44,11 @@ function(tests)
   program(lectova_tests tests GTest::gmock GTest::gtest_main)
   gtest_discover_tests(lectova_tests WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 300)
   file(GLOB plays CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/play/*.txt)
+  file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/pictures)
   foreach(play ${plays})
     cmake_path(GET play STEM name)
-    add_test(NAME play/${name} COMMAND lectova --script ${play} --data ${CMAKE_BINARY_DIR}/play/${name} --fresh
-             WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+    add_test(NAME play/${name} COMMAND lectova --script ${play}
+             WORKING_DIRECTORY ${CMAKE_BINARY_DIR}/pictures)
     set_tests_properties(play/${name} PROPERTIES TIMEOUT 600 ENVIRONMENT "SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy")
   endforeach()
 endfunction()

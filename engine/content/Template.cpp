@@ -71,6 +71,18 @@ void Replace(json::value& old, const json::value& changed)
         Replace(old.get_object()[name], value);
 }
 
+// A record in a field keeps what the changes don't name, like every record that is read.
+void ChangeRecord(json::object& record, const json::object& changes)
+{
+    for (const auto& [field, value] : changes) {
+        json::value& now = record[field];
+        if (now.is_object() && value.is_object())
+            ChangeRecord(now.get_object(), value.get_object());
+        else
+            now = value;
+    }
+}
+
 void Change(json::object& node, const json::object& changes)
 {
     for (const auto& [key, value] : changes) {

@@ -1,0 +1,186 @@
+#include "engine/script/ScriptCommands.h"
+
+#include "engine/content/Scenes.h"
+#include "engine/content/Template.h"
+#include "engine/core/Random.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Time.h"
+#include "engine/script/ScriptPlayer.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "engine/window/Display.h"
+#include "engine/window/Focus.h"
+
+#include <csignal>
+#include <stdexcept>
+
+namespace {
+
+using Words = ScriptPlayer::Words;
+
+float Number(const std::string& word)
+{
+    return std::stof(word);
+}
+
+// From the reference screen, whose origin is the bottom left, to the real one.
+glm::vec2 ReferencePoint(const std::string& x, const std::string& y)
+{
+    const glm::vec2 fromMiddle = glm::vec2(Number(x), Number(y)) - glm::vec2(Display::ReferenceSize) / 2.0f;
+    return glm::vec2(Display::Get().size) / 2.0f + fromMiddle * Canvas::ScreenScale();
+}
+
+SceneObject* Find(const std::string& name)
+{
+    return World::Get().Find(name);
+}
+
+// Every text that a player can read now, and the name of what shows it.
+template <class Use> void ForEachText(Use&& use)
+{
+    for (const SceneObject* root : World::Get().Roots())
+        root->ForEachInChildren<Label>(false, use);
+}
+
+SceneObject& Need(const std::string& name)
+{
+    if (SceneObject* const object = Find(name))
+        return *object;
+    throw std::runtime_error("there is no active \"" + name + "\"\nOn screen instead:" + DescribeScreen());
+}
+
+int Frames(const std::string& seconds)
+{
+    return static_cast<int>(Number(seconds) * 60 + 0.5f);
+}
+
+// One stroke at an even pace, whose frames are shared among its parts by their length.
+bool Stroke(const ScriptPlayer& player, const std::vector<glm::vec2>& points, int frames)
+{
+    float length = 0;
+    for (std::size_t i = 1; i < points.size(); ++i)
+        length += glm::distance(points[i - 1], points[i]);
+    float left = length * static_cast<float>(player.FramesInLine()) / static_cast<float>(frames);
+    glm::vec2 now = points.back();
+    for (std::size_t i = 1; i < points.size(); ++i) {
+        const float part = glm::distance(points[i - 1], points[i]);
+        if (left < part) {
+            now = glm::mix(points[i - 1], points[i], left / part);
+            break;
+        }
+        left -= part;
+    }
+    if (player.FramesInLine() > frames)
+        return true;
+    const TouchPhase phase = player.FramesInLine() == 0 ? TouchPhase::Began
+        : player.FramesInLine() == frames               ? TouchPhase::Ended
+                                                        : TouchPhase::Moved;
+    Input::Report({0, phase, now});
+    return false;
+}
+
+// "X Y X Y ... [SECONDS]" from a word on.
+bool StrokeOf(const ScriptPlayer& player, std::vector<glm::vec2> points, const Words& words, std::size_t from)
+{
+    for (; from + 1 < words.size(); from += 2)
+        points.push_back(ReferencePoint(words[from], words[from + 1]));
+    return Stroke(player, points, from < words.size() ? Frames(words[from]) : 30);
+}
+
+// The finger comes down and lifts again, and the game has seen both.
+bool Tap(const ScriptPlayer& player, const std::function<glm::vec2()>& place)
+{
+    if (player.FramesInLine() == 0) {
+        const glm::vec2 point = place();
+        Input::Report({0, TouchPhase::Began, point});
+        Input::Report({0, TouchPhase::Ended, point});
+    }
+    return player.FramesInLine() == 2;
+}
+
+// The middle of a control, or of a figure as the camera sees it.
+glm::vec2 MiddleOnScreen(const SceneObject& object)
+{
+    if (const Rect* const rect = Rect::Of(&object)) {
+        const auto corners = rect->WorldCorners();
+        return glm::vec2(corners[0] + corners[2]) / 2.0f;
+    }
+    throw std::runtime_error("\"" + object.Name() + "\" can't be touched");
+}
+
+} // namespace
+
+std::string DescribeScreen()
+{
+    std::string description;
+    ForEachText([&](const Label& label) { description += "\n  " + label.Owner()->Path() + ": " + label.Text(); });
+    return description.empty() ? " nothing" : description;
+}
+
+void AddScriptCommands()
+{
+    const auto add = ScriptPlayer::AddCommand;
+    add("wait NAME [SECONDS]", [](ScriptPlayer& player, const Words& words) {
+        if (Find(words[1]))
+            return true;
+        player.CheckPatience(words, "there is no active \"" + words[1] + "\"");
+        return false;
+    });
+    add("gone NAME [SECONDS]", [](ScriptPlayer& player, const Words& words) {
+        if (!Find(words[1]))
+            return true;
+        player.CheckPatience(words, "\"" + words[1] + "\" is still there");
+        return false;
+    });
+    add("text WORDS [SECONDS]", [](ScriptPlayer& player, const Words& words) {
+        bool found = false;
+        ForEachText([&](const Label& label) { found |= label.Text().find(words[1]) != std::string::npos; });
+        if (found)
+            return true;
+        player.CheckPatience(words, "no text on screen contains \"" + words[1] + "\"");
+        return false;
+    });
+    add("pass SECONDS",
+        [](ScriptPlayer& player, const Words& words) { return player.FramesInLine() >= Frames(words[1]); });
+
+    add("tap X Y", [](ScriptPlayer& player, const Words& words) {
+        return Tap(player, [&] { return ReferencePoint(words[1], words[2]); });
+    });
+    add("tap NAME", [](ScriptPlayer& player, const Words& words) {
+        return Tap(player, [&] { return MiddleOnScreen(Need(words[1])); });
+    });
+    add("hold NAME SECONDS", [](ScriptPlayer& player, const Words& words) {
+        if (player.FramesInLine() == 0)
+            Input::Report({0, TouchPhase::Began, MiddleOnScreen(Need(words[1]))});
+        if (player.FramesInLine() == Frames(words[2]))
+            Input::Report({0, TouchPhase::Ended, Input::PointerPosition()});
+        return player.FramesInLine() > Frames(words[2]);
+    });
+    add("drag X Y X Y ... [SECONDS]",
+        [](ScriptPlayer& player, const Words& words) { return StrokeOf(player, {}, words, 1); });
+    add("drag NAME X Y ... [SECONDS]", [](ScriptPlayer& player, const Words& words) {
+        if (player.FramesInLine() == 0)
+            player.origin = MiddleOnScreen(Need(words[1]));
+        return StrokeOf(player, {player.origin}, words, 2);
+    });
+
+    add("picture FILE", [](ScriptPlayer& player, const Words& words) {
+        if (player.FramesInLine() == 0)
+            player.TheEngine().TakePicture(words[1]);
+        return player.FramesInLine() > 0;
+    });
+    add("show PATH", [](ScriptPlayer&, const Words& words) {
+        const Template* const shown = Template::Load(words[1]);
+        if (!shown)
+            throw std::runtime_error("there is no template \"" + words[1] + "\"");
+        World::Get().DestroyScene();
+        shown->Instantiate();
+        return true;
+    });
+    add("focus on", [](ScriptPlayer&, const Words&) { return Focus::Set(true), true; });
+    add("focus off", [](ScriptPlayer&, const Words&) { return Focus::Set(false), true; });
+    add("quit", [](ScriptPlayer&, const Words&) { return Focus::Quit(), true; });
+    add("kill", [](ScriptPlayer&, const Words&) { return std::raise(SIGKILL) == 0; });
+    add("seed N", [](ScriptPlayer&, const Words& words) { return Random::Seed(std::stoull(words[1])), true; });
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <glm/vec2.hpp>
+
+#include <filesystem>
+#include <functional>
+#include <string>
+#include <vector>
+
+class Engine;
+
+// Plays a text file of touches as a player would, one line after the other, and tells whether all of it came true:
+//
+//     wait HomeScreen 10
+//     tap HomeScreen/Play
+//     text "Good morning"
+//     picture classroom.png
+//
+// The README lists all lines. One that can't be understood is an error before anything starts.
+class ScriptPlayer {
+public:
+    // The words of a line; what stood in quotes keeps its blanks.
+    using Words = std::vector<std::string>;
+    // Does a line's work: called once a frame until it answers true. An error ends the script.
+    using Command = std::function<bool(ScriptPlayer&, const Words&)>;
+
+    // Adds a kind of line. The form tells what its words look like: "saved BUCKET KEY VALUE"; see the engine's own.
+    static void AddCommand(std::string form, Command command);
+
+    // Throws std::runtime_error that names every line which is wrong.
+    ScriptPlayer(Engine& engine, const std::filesystem::path& file);
+
+    // Goes on with the script; called before each turn of the engine. False when it is over.
+    bool Step();
+    // What did not come true; empty if all did.
+    const std::string& Failure() const { return m_failure; }
+
+    // For commands.
+    Engine& TheEngine() const { return m_engine; }
+    double SecondsInLine() const; // game time since the line began
+    int FramesInLine() const { return m_frames; }
+    glm::vec2 origin{0}; // where the stroke of this line began
+    // Ends the script if the line has waited for longer than its last word says, or half a minute.
+    void CheckPatience(const Words& words, const std::string& awaited) const;
+
+private:
+    struct Line {
+        int number = 0;
+        std::string text;
+        Words words;
+        const Command* command = nullptr;
+    };
+
+    Engine& m_engine;
+    std::vector<Line> m_lines;
+    std::size_t m_current = 0;
+    int m_frames = 0;
+    double m_lineStart = 0;
+    std::string m_failure;
+};
