@@ -23,7 +23,9 @@ RenderTarget::RenderTarget(glm::ivec2 size, Options options)
     glGetIntegerv(GL_MAX_SAMPLES, &most);
     const int samples = std::min(options.samples, most);
     glBindFramebuffer(GL_FRAMEBUFFER, m_frame);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_texture.Name(), 0);
+    const bool isDepth = options.format == GL_DEPTH_COMPONENT24;
+    glFramebufferTexture2D(GL_FRAMEBUFFER, isDepth ? GL_DEPTH_ATTACHMENT : GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D,
+                           m_texture.Name(), 0);
     if (samples > 1) {
         m_samples.emplace();
         glBindFramebuffer(GL_FRAMEBUFFER, *m_samples);
@@ -50,11 +52,11 @@ void RenderTarget::End()
         m_texture.MakeMipmaps();
 }
 
-void RenderTarget::CopyTo(GLuint framebuffer, glm::ivec2 size) const
+void RenderTarget::CopyTo(GLuint framebuffer, glm::ivec2 from, glm::ivec2 to) const
 {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, m_frame);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer);
-    glBlitFramebuffer(0, 0, Size().x, Size().y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    glBlitFramebuffer(0, 0, Size().x, Size().y, from.x, from.y, to.x, to.y, GL_COLOR_BUFFER_BIT, GL_LINEAR);
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
 }
 

@@ -29,8 +29,8 @@ public:
     void End();
     const Texture& Result() const { return m_texture; }
 
-    // Shows it on the whole of another target (0 is the screen).
-    void CopyTo(GLuint framebuffer, glm::ivec2 size) const;
+    // Shows it between two corners of another target (0 is the screen).
+    void CopyTo(GLuint framebuffer, glm::ivec2 from, glm::ivec2 to) const;
 
     static void BeginScreen(glm::ivec2 size);
     // What the target that is drawn to at the moment holds.

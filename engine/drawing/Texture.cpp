@@ -7,7 +7,7 @@ Texture::Texture(glm::ivec2 size, GLenum format, bool mipmaps)
     : m_size(size)
 {
     const int levels = mipmaps ? std::bit_width(static_cast<unsigned>(std::max(size.x, size.y))) : 1;
-    const bool isDepth = format == GL_DEPTH_COMPONENT24 || format == GL_DEPTH_COMPONENT16;
+    const bool isDepth = format == GL_DEPTH_COMPONENT24;
     glBindTexture(GL_TEXTURE_2D, m_name);
     glTexStorage2D(GL_TEXTURE_2D, levels, format, size.x, size.y);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);

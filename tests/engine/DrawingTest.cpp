@@ -29,7 +29,7 @@ TEST(Drawing, ATargetShowsWhatWasDrawnTheRightWayUp)
         glDrawArrays(GL_TRIANGLES, 0, 3);
         target.End();
         RenderTarget::BeginScreen({8, 8});
-        target.CopyTo(0, {8, 8});
+        target.CopyTo(0, {0, 0}, {8, 8});
         const Picture picture = RenderTarget::Read({8, 8});
         EXPECT_EQ(picture.pixels[0], 255) << samples; // the top row comes first
         EXPECT_EQ(picture.pixels[7 * 8 * 4], 0);

@@ -1,0 +1,73 @@
+#include "engine/drawing/Camera.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/window/Display.h"
+
+#include <glm/gtc/matrix_transform.hpp>
+
+#include <cmath>
+
+void Camera::OnEnabled()
+{
+    s_active.push_back(this);
+}
+
+void Camera::OnDisabled()
+{
+    std::erase(s_active, this);
+}
+
+float Camera::Aspect() const
+{
+    const glm::vec2 size = glm::vec2(Display::Get().size) * glm::vec2(m_viewport.z, m_viewport.w);
+    return size.x / size.y;
+}
+
+glm::mat4 Camera::ToClipSpace() const
+{
+    const glm::mat4 turn = glm::mat4_cast(glm::conjugate(Owner()->WorldRotation()));
+    return glm::perspective(glm::radians(m_fieldOfView), Aspect(), m_near, m_far)
+        * glm::translate(turn, -Owner()->WorldPosition());
+}
+
+glm::vec3 Camera::WorldToViewport(const glm::vec3& point) const
+{
+    const glm::vec4 clip = ToClipSpace() * glm::vec4(point, 1);
+    const float depth = clip.w == 0 ? 1e-6f : clip.w; // w is the distance along the view
+    return {glm::vec2(clip) / depth * 0.5f + 0.5f, clip.w};
+}
+
+glm::vec3 Camera::ViewportToWorld(const glm::vec3& point) const
+{
+    const float height = std::tan(glm::radians(m_fieldOfView) / 2) * point.z;
+    const glm::vec2 at = (glm::vec2(point) * 2.0f - 1.0f) * glm::vec2(height * Aspect(), height);
+    return Owner()->WorldPosition() + Owner()->WorldRotation() * glm::vec3(at, point.z);
+}
+
+glm::vec3 Camera::WorldToScreen(const glm::vec3& point) const
+{
+    const glm::vec3 inPicture = WorldToViewport(point);
+    const glm::vec2 share = glm::vec2(m_viewport) + glm::vec2(inPicture) * glm::vec2(m_viewport.z, m_viewport.w);
+    return {share * glm::vec2(Display::Get().size), inPicture.z};
+}
+
+glm::vec2 Camera::ScreenToViewport(glm::vec2 point) const
+{
+    return (point / glm::vec2(Display::Get().size) - glm::vec2(m_viewport)) / glm::vec2(m_viewport.z, m_viewport.w);
+}
+
+glm::vec3 Camera::ScreenToWorld(const glm::vec3& point) const
+{
+    return ViewportToWorld({ScreenToViewport(point), point.z});
+}
+
+Ray Camera::ViewportToRay(glm::vec2 point) const
+{
+    const glm::vec3 eye = Owner()->WorldPosition();
+    return {eye, glm::normalize(ViewportToWorld({point, 1}) - eye)};
+}
+
+Ray Camera::ScreenToRay(glm::vec2 point) const
+{
+    return ViewportToRay(ScreenToViewport(point));
+}

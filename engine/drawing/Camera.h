@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/core/Colour.h"
+#include "engine/core/Ray.h"
+#include "engine/scene/Component.h"
+
+#include <glm/mat4x4.hpp>
+#include <glm/vec2.hpp>
+#include <glm/vec4.hpp>
+
+// An eye in the room: it looks along the +Z of its object. The first active one is the main camera, whose picture is on
+// the screen; others only say where things would be in theirs.
+//
+// Viewport points run from (0, 0) at the bottom left of the camera's picture to (1, 1); their z is the distance in
+// front of the camera in metres, and negative behind it. Screen points are pixels from the bottom left of the screen,
+// with the same z.
+class Camera : public Component {
+public:
+    static Camera* Main() { return s_active.empty() ? nullptr : s_active.front(); }
+
+    float FieldOfView() const { return m_fieldOfView; } // vertical, in degrees
+    void SetFieldOfView(float degrees) { m_fieldOfView = degrees; }
+    // Its share of the screen: x, y, width, height.
+    const glm::vec4& Viewport() const { return m_viewport; }
+    void SetViewport(const glm::vec4& share) { m_viewport = share; }
+    const Colour& Background() const { return m_background; }
+
+    // Width over height of the picture.
+    float Aspect() const;
+    glm::mat4 ToClipSpace() const;
+
+    glm::vec3 WorldToViewport(const glm::vec3& point) const;
+    glm::vec3 ViewportToWorld(const glm::vec3& point) const;
+    glm::vec3 WorldToScreen(const glm::vec3& point) const;
+    glm::vec3 ScreenToWorld(const glm::vec3& point) const;
+    Ray ViewportToRay(glm::vec2 point) const;
+    Ray ScreenToRay(glm::vec2 point) const;
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    glm::vec2 ScreenToViewport(glm::vec2 point) const;
+
+    static inline std::vector<Camera*> s_active;
+
+    float m_fieldOfView = 36;
+    float m_near = 0.1f;
+    float m_far = 40;
+    glm::vec4 m_viewport{0, 0, 1, 1};
+    Colour m_background{0xBFE6FF}; // where there is no room
+
+    BOOST_DESCRIBE_CLASS(Camera, (Component), (), (), (m_fieldOfView, m_near, m_far, m_viewport, m_background))
+};

@@ -1,0 +1,388 @@
+#include "engine/drawing/RoomRenderer.h"
+
+#include "engine/core/Log.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/RoomShaders.h"
+#include "engine/drawing/Sun.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/window/Display.h"
+
+#include <glm/gtc/matrix_transform.hpp>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <string>
+
+using namespace std::string_literals;
+
+// As the shaders know it.
+struct RoomRenderer::Frame {
+    glm::mat4 toClip, toSun;
+    glm::vec4 eye, sun, light, above, below, panes;
+};
+
+namespace {
+
+constexpr int ShadowSize = 1024;
+constexpr float PixelsOff = 1.0f; // that an edge may be from where it should be
+constexpr std::array Tolerances{Mesh::Fine, 0.0007f, 0.0014f, 0.0028f, 0.0056f};
+
+std::uint32_t PartRoom()
+{
+    GLint bytes = 0;
+    glGetIntegerv(GL_MAX_UNIFORM_BLOCK_SIZE, &bytes);
+    return std::min(static_cast<std::uint32_t>(bytes) / static_cast<std::uint32_t>(3 * sizeof(glm::vec4)), 2048u);
+}
+
+std::string PlaceCode()
+{
+    return "#define PART_ROOM "s + std::to_string(PartRoom()) + "\n" + RoomShaders::Frame + RoomShaders::Place;
+}
+
+// Whether a box may be inside what a matrix shows.
+bool IsInside(const Bounds& bounds, const glm::mat4& toClip)
+{
+    const glm::vec3 half = bounds.Size() * 0.5f;
+    const glm::vec4 center = toClip * glm::vec4(bounds.Center(), 1);
+    for (const int axis : {0, 1, 2})
+        for (const float side : {-1.0f, 1.0f}) {
+            // Inside is where w - side * coordinate > 0.
+            float reach = 0;
+            for (const int k : {0, 1, 2})
+                reach += std::abs(toClip[k][3] - side * toClip[k][axis]) * half[k];
+            if (center.w - side * center[axis] + reach < 0)
+                return false;
+        }
+    return true;
+}
+
+glm::vec3 Linear(const Colour& colour)
+{
+    return glm::pow(glm::vec3(colour.Vector()), glm::vec3(2.2f));
+}
+
+} // namespace
+
+RoomRenderer::Quality RoomRenderer::Quality::ForThisMachine()
+{
+    const std::string renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    for (const char* const software : {"llvmpipe", "softpipe", "SwiftShader"})
+        if (renderer.find(software) != renderer.npos)
+            return {0.75f, 1};
+    return {};
+}
+
+RoomRenderer::RoomRenderer(Quality quality)
+    : m_quality(quality)
+    , m_light("the light of a room", PlaceCode() + RoomShaders::LightVertex,
+              RoomShaders::Frame + std::string(RoomShaders::LightFragment))
+    , m_shadow("the shadows of a room", PlaceCode() + RoomShaders::ShadowVertex, RoomShaders::ShadowFragment)
+    , m_spot("the spots under things", PlaceCode() + RoomShaders::SpotVertex, RoomShaders::SpotFragment)
+    , m_smooth("the smoothing of a room", RoomShaders::SmoothVertex, RoomShaders::SmoothFragment)
+    , m_shadows(glm::ivec2(ShadowSize), {.format = GL_DEPTH_COMPONENT24})
+    , m_partRoom(PartRoom())
+    , m_partRows(m_partRoom * 3)
+{
+    glBindVertexArray(m_layout);
+    glBindBuffer(GL_ARRAY_BUFFER, m_vertices);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_triangles);
+    const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
+    using V = Mesh::Vertex;
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(V), at(offsetof(V, position)));
+    glVertexAttribPointer(1, 4, GL_SHORT, GL_TRUE, sizeof(V), at(offsetof(V, normal)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(V), at(offsetof(V, colour)));
+    glVertexAttribIPointer(3, 1, GL_UNSIGNED_INT, sizeof(V), at(offsetof(V, parts)));
+    for (const GLuint slot : {0u, 1u, 2u, 3u})
+        glEnableVertexAttribArray(slot);
+}
+
+void RoomRenderer::SetQuality(Quality quality)
+{
+    m_quality = quality;
+    m_picture.reset();
+}
+
+// Takes up shapes that have appeared and lets go of those that are gone.
+void RoomRenderer::FollowWorld()
+{
+    if (m_worldVersion == Shape::ActiveVersion())
+        return;
+    m_worldVersion = Shape::ActiveVersion();
+    m_trianglesChanged = true;
+    std::erase_if(m_entries, [](const Entry& entry) { return !entry.shape->IsActive(); });
+
+    std::vector<const Shape*> known;
+    for (const Entry& entry : m_entries)
+        known.push_back(entry.shape.get());
+    std::ranges::sort(known);
+    for (Shape* const shape : Shape::Active())
+        if (!std::ranges::binary_search(known, shape))
+            m_entries.push_back({.shape = shape});
+}
+
+// Gives a shape the detail that its size on the screen asks for. It keeps a mesh that is nearly right, so that one at
+// the border between two doesn't change all the time.
+bool RoomRenderer::ChooseMesh(Entry& entry, const glm::vec3& eye, float pixelsAtOneMetre) const
+{
+    const glm::vec3 place =
+        entry.mesh ? glm::clamp(eye, entry.bounds.min, entry.bounds.max) : entry.shape->Owner()->WorldPosition();
+    const float allowed = PixelsOff * std::max(glm::distance(eye, place), 0.1f) / pixelsAtOneMetre;
+    if (entry.mesh) {
+        const float now = Tolerances[entry.level];
+        const float next = Tolerances[std::min(entry.level + 1, Tolerances.size() - 1)];
+        if (now < allowed * 1.25f && (next == now || next > allowed * 0.8f))
+            return false;
+    }
+    std::size_t level = 0;
+    while (level + 1 < Tolerances.size() && Tolerances[level + 1] <= allowed)
+        ++level;
+    if (entry.mesh && level == entry.level)
+        return false;
+    entry.level = level;
+    entry.mesh = entry.shape->MeshFor(Tolerances[level]);
+    return true;
+}
+
+// Brings places, colours and detail up to date, and finds out what is seen.
+void RoomRenderer::Update(const Frame& frame, float pixelsAtOneMetre)
+{
+    bool isFull = false;
+    for (Entry& entry : m_entries) {
+        const Shape& shape = *entry.shape;
+        if (entry.piecesVersion != shape.PiecesVersion()) {
+            entry.piecesVersion = shape.PiecesVersion();
+            entry.mesh = nullptr;
+        }
+        const bool isNew = !entry.mesh;
+        const bool isOther = ChooseMesh(entry, frame.eye, pixelsAtOneMetre);
+        if (isOther) {
+            m_trianglesChanged = true;
+            entry.firstVertex = m_vertexEnd;
+            m_vertexEnd += static_cast<std::uint32_t>(entry.mesh->vertices.size());
+        }
+        if (isNew) {
+            entry.firstPart = m_partEnd;
+            m_partEnd += static_cast<std::uint32_t>(shape.PartCount());
+        }
+        isFull |= m_vertexEnd > m_vertexRoom || m_partEnd > m_partRoom;
+
+        if (const int version = shape.ColourVersion(); isOther || version != entry.colourVersion) {
+            entry.colourVersion = version;
+            m_trianglesChanged |= entry.isClear != (shape.Tint().a < 1);
+            entry.isClear = shape.Tint().a < 1;
+            if (!isFull)
+                CopyVertices(entry);
+        }
+        if (const std::uint32_t version = shape.PoseVersion(); isOther || version != entry.poseVersion) {
+            entry.poseVersion = version;
+            CopyParts(entry);
+        }
+        const bool isSeen = IsInside(entry.bounds, frame.toClip), isInSun = IsInside(entry.bounds, frame.toSun);
+        m_trianglesChanged |= isSeen != entry.isSeen || isInSun != entry.isInSun;
+        entry.isSeen = isSeen;
+        entry.isInSun = isInSun;
+    }
+    if (isFull)
+        Repack();
+}
+
+// Closes the gaps that shapes left in the buffers, and makes them larger if need be.
+void RoomRenderer::Repack()
+{
+    m_vertexEnd = m_partEnd = 0;
+    for (Entry& entry : m_entries) {
+        entry.firstVertex = m_vertexEnd;
+        entry.firstPart = m_partEnd;
+        m_vertexEnd += static_cast<std::uint32_t>(entry.mesh->vertices.size());
+        m_partEnd += static_cast<std::uint32_t>(entry.shape->PartCount());
+    }
+    if (m_vertexEnd > m_vertexRoom / 2) {
+        m_vertexRoom = std::max(m_vertexEnd * 2, 65536u);
+        glBindBuffer(GL_ARRAY_BUFFER, m_vertices);
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_vertexRoom * sizeof(Mesh::Vertex)), nullptr,
+                     GL_DYNAMIC_DRAW);
+    }
+    if (m_partEnd > m_partRoom)
+        Log::Error("there are more moving parts than the graphics card can place: " + std::to_string(m_partEnd));
+    for (Entry& entry : m_entries) {
+        CopyVertices(entry);
+        CopyParts(entry);
+    }
+    m_trianglesChanged = true;
+}
+
+void RoomRenderer::CopyVertices(const Entry& entry)
+{
+    const Mesh& mesh = *entry.mesh;
+    std::array<glm::vec4, 256> colours; // as a vertex has them
+    for (std::size_t i = 0; i < mesh.colours.size(); ++i) {
+        const Colour colour = entry.shape->Resolve(mesh.colours[i]);
+        colours[i] = glm::vec4(Linear(colour), colour.a);
+    }
+    m_vertexCopy = mesh.vertices;
+    const std::uint32_t parts = entry.firstPart | entry.firstPart << 11;
+    for (std::size_t i = 0; i < m_vertexCopy.size(); ++i) {
+        Mesh::Vertex& vertex = m_vertexCopy[i];
+        const Mesh::Paint& paint = mesh.paints[i];
+        const glm::vec4 colour =
+            glm::mix(colours[paint.colour], colours[paint.edgeColour], static_cast<float>(paint.edgeShare) / 255);
+        for (int k = 0; k < 3; ++k)
+            vertex.colour[k] = static_cast<std::uint8_t>(std::sqrt(std::min(colour[k], 1.0f)) * 255 + 0.5f);
+        vertex.colour[3] = static_cast<std::uint8_t>(static_cast<float>(vertex.colour[3]) * colour.a + 0.5f);
+        vertex.parts += parts;
+    }
+    glBindBuffer(GL_ARRAY_BUFFER, m_vertices);
+    glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(entry.firstVertex * sizeof(Mesh::Vertex)),
+                    static_cast<GLsizeiptr>(m_vertexCopy.size() * sizeof(Mesh::Vertex)), m_vertexCopy.data());
+}
+
+void RoomRenderer::CopyParts(Entry& entry)
+{
+    entry.bounds = {};
+    const bool isMirrored = glm::determinant(glm::mat3(entry.shape->PartMatrix(0))) < 0;
+    m_trianglesChanged |= isMirrored != entry.isMirrored;
+    entry.isMirrored = isMirrored;
+    for (int part = 0; part < entry.shape->PartCount(); ++part) {
+        const glm::mat4 matrix = entry.shape->PartMatrix(part);
+        if (static_cast<std::size_t>(part) < entry.mesh->bounds.size())
+            entry.bounds.Add(entry.mesh->bounds[static_cast<std::size_t>(part)].Transformed(matrix));
+        const std::size_t number = entry.firstPart + static_cast<std::size_t>(part);
+        if (number < m_partRoom) {
+            const glm::mat4 rows = glm::transpose(matrix);
+            std::copy_n(&rows[0], 3, m_partRows.begin() + static_cast<std::ptrdiff_t>(number * 3));
+        }
+    }
+}
+
+void RoomRenderer::CopyTriangles()
+{
+    m_triangleCopy.clear();
+    const auto add = [&](const Entry& entry, Mesh::Layer layer) {
+        const auto& triangles = entry.mesh->triangles[layer];
+        const std::uint32_t second = entry.isMirrored ? 2 : 1;
+        for (std::size_t i = 0; i < triangles.size(); i += 3)
+            for (const std::uint32_t corner : {0u, second, 3 - second})
+                m_triangleCopy.push_back(entry.firstVertex + triangles[i + corner]);
+    };
+    const auto range = [&](auto&& fill) {
+        const std::size_t first = m_triangleCopy.size();
+        for (const Entry& entry : m_entries)
+            fill(entry);
+        return Range{first, m_triangleCopy.size() - first};
+    };
+    const auto addSolid = [&](const Entry& entry) {
+        add(entry, Mesh::Casting);
+        add(entry, Mesh::Shadowless);
+    };
+    m_solid = range([&](const Entry& entry) {
+        if (entry.isSeen && !entry.isClear)
+            addSolid(entry);
+    });
+    m_clear = range([&](const Entry& entry) {
+        if (entry.isSeen && entry.isClear)
+            addSolid(entry);
+    });
+    m_spots = range([&](const Entry& entry) {
+        if (entry.isSeen)
+            add(entry, Mesh::Spots);
+    });
+    m_casting = range([&](const Entry& entry) {
+        if (entry.isInSun)
+            add(entry, Mesh::Casting);
+    });
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_triangleCopy.size() * sizeof(std::uint32_t)),
+                 m_triangleCopy.data(), GL_DYNAMIC_DRAW);
+    m_trianglesChanged = false;
+}
+
+void RoomRenderer::DrawRange(const Range& range) const
+{
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(range.count), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(range.first * sizeof(std::uint32_t)));
+}
+
+void RoomRenderer::Draw(const Camera& camera)
+{
+    const glm::vec2 screen(Display::Get().size);
+    m_viewport = camera.Viewport();
+    const glm::ivec2 size =
+        glm::max(glm::ivec2(screen * glm::vec2(m_viewport.z, m_viewport.w) * m_quality.scale + 0.5f), 1);
+    if (!m_picture || m_picture->Size() != size)
+        m_picture.emplace(size, RenderTarget::Options{.depth = true, .samples = m_quality.samples});
+
+    const Sun* const sun = Sun::Active();
+    const RoomLight light = sun ? sun->Light() : RoomLight();
+    const glm::vec3 toSun = sun ? -sun->Owner()->Forward() : glm::normalize(glm::vec3(0.55f, 0.8f, 0.5f));
+    const glm::vec3 middle = sun ? sun->Owner()->WorldPosition() : glm::vec3(0, 0.8f, 0);
+    const float reach = light.reach;
+    const Frame frame{
+        .toClip = camera.ToClipSpace(),
+        .toSun = glm::ortho(-reach, reach, -reach, reach, 0.0f, reach * 4)
+            * glm::lookAt(middle + toSun * reach * 2.0f, middle, glm::vec3(0, 0, 1)),
+        .eye = glm::vec4(camera.Owner()->WorldPosition(), 1),
+        .sun = glm::vec4(toSun, 0),
+        .light = glm::vec4(light.sun, 0),
+        .above = glm::vec4(light.above, 0),
+        .below = glm::vec4(light.below, 0),
+        .panes = glm::vec4(light.panes, light.windowWall, 0, 0),
+    };
+
+    glBindVertexArray(m_layout);
+    FollowWorld();
+    Update(frame, static_cast<float>(size.y) / (2 * std::tan(glm::radians(camera.FieldOfView()) / 2)));
+    if (m_trianglesChanged)
+        CopyTriangles();
+    glBindBuffer(GL_UNIFORM_BUFFER, m_frame);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof frame, &frame, GL_STREAM_DRAW);
+    glBindBuffer(GL_UNIFORM_BUFFER, m_parts);
+    glBufferData(GL_UNIFORM_BUFFER, static_cast<GLsizeiptr>(m_partRows.size() * sizeof(glm::vec4)), m_partRows.data(),
+                 GL_STREAM_DRAW);
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, m_frame);
+    glBindBufferBase(GL_UNIFORM_BUFFER, 1, m_parts);
+
+    glDisable(GL_BLEND);
+    glEnable(GL_DEPTH_TEST);
+    glDepthMask(GL_TRUE);
+    glEnable(GL_CULL_FACE);
+    glFrontFace(GL_CW); // in a left-handed world
+    m_shadows.Begin();
+    glClear(GL_DEPTH_BUFFER_BIT);
+    m_shadow.Use();
+    DrawRange(m_casting);
+
+    const Colour& background = camera.Background();
+    m_picture->Begin();
+    glClearColor(background.r, background.g, background.b, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    m_light.Use();
+    m_shadows.Result().Bind(0);
+    DrawRange(m_solid);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    DrawRange(m_clear);
+    m_spot.Use();
+    DrawRange(m_spots);
+
+    glDisable(GL_CULL_FACE);
+    glFrontFace(GL_CCW);
+}
+
+void RoomRenderer::Show(GLuint framebuffer)
+{
+    glDisable(GL_DEPTH_TEST);
+    m_picture->End();
+    const glm::vec2 screen(Display::Get().size);
+    const glm::ivec2 from(screen * glm::vec2(m_viewport)),
+        to(screen * (glm::vec2(m_viewport) + glm::vec2(m_viewport.z, m_viewport.w)));
+    if (m_quality.samples > 1) {
+        m_picture->CopyTo(framebuffer, from, to);
+        return;
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glViewport(from.x, from.y, to.x - from.x, to.y - from.y);
+    glDisable(GL_BLEND);
+    m_smooth.Use();
+    m_picture->Result().Bind(0);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/drawing/Program.h"
+#include "engine/drawing/RenderTarget.h"
+#include "engine/drawing/Shape.h"
+
+#include <optional>
+#include <vector>
+
+class Camera;
+
+// Draws the shapes of the world with their light and shadows. All of them lie in one buffer, each vertex with the
+// numbers of the parts that move it, so a room is three draw calls, whatever is in it: shadows, solid things, clear
+// ones. A frame in which nothing appears, disappears or changes colour sends only the places of the parts.
+//
+//     room.Draw(*Camera::Main());
+//     ... whatever else stands in the room, with its depth tested
+//     room.Show();
+class RoomRenderer {
+public:
+    // Without a graphics card the room is drawn smaller than the screen and without smoothed edges.
+    struct Quality {
+        float scale = 1;
+        int samples = 4;
+
+        static Quality ForThisMachine();
+    };
+
+    explicit RoomRenderer(Quality quality = Quality::ForThisMachine());
+
+    void SetQuality(Quality quality);
+
+    // Leaves the target with the room's picture and depth open.
+    void Draw(const Camera& camera);
+    // Puts the picture on its part of the screen.
+    void Show(GLuint framebuffer = 0);
+
+    std::size_t TriangleCount() const { return (m_solid.count + m_clear.count + m_spots.count) / 3; }
+
+private:
+    struct Entry {
+        Keep<Shape> shape;
+        std::shared_ptr<const Mesh> mesh;
+        std::size_t level = 0; // of detail
+        std::uint32_t firstVertex = 0, firstPart = 0;
+        std::uint32_t poseVersion = 0;
+        int colourVersion = 0, piecesVersion = 0;
+        Bounds bounds{};
+        bool isClear = false;
+        bool isMirrored = false; // inside out, unless its triangles are turned
+        bool isSeen = false;
+        bool isInSun = false;
+    };
+    struct Range {
+        std::size_t first = 0, count = 0;
+    };
+    struct Frame;
+
+    void FollowWorld();
+    void Update(const Frame& frame, float pixelsAtOneMetre);
+    bool ChooseMesh(Entry& entry, const glm::vec3& eye, float pixelsAtOneMetre) const;
+    void Repack();
+    void CopyVertices(const Entry& entry);
+    void CopyParts(Entry& entry);
+    void CopyTriangles();
+    void DrawRange(const Range& range) const;
+
+    Quality m_quality;
+    Program m_light, m_shadow, m_spot, m_smooth;
+    RenderTarget m_shadows;
+    std::optional<RenderTarget> m_picture;
+    glm::vec4 m_viewport{0, 0, 1, 1};
+
+    GlVertexArray m_layout;
+    GlBuffer m_vertices, m_triangles, m_frame, m_parts;
+    std::uint32_t m_vertexRoom = 0, m_vertexEnd = 0;
+    std::uint32_t m_partRoom, m_partEnd = 0;
+    std::vector<glm::vec4> m_partRows; // three for each part
+
+    std::vector<Entry> m_entries;
+    int m_worldVersion = -1;
+    bool m_trianglesChanged = true;
+    Range m_solid, m_clear, m_spots, m_casting;
+
+    std::vector<Mesh::Vertex> m_vertexCopy; // kept for their memory
+    std::vector<std::uint32_t> m_triangleCopy;
+};

@@ -1,0 +1,157 @@
+#pragma once
+
+// How a room is lit. Without a graphics card these lines are most of what a frame costs, so powers are multiplied out,
+// and what is linear is worked out for each corner, not for each pixel.
+
+namespace RoomShaders {
+
+// What all stages know of the frame.
+inline constexpr const char* Frame = R"(
+layout(std140, binding = 0) uniform Frame {
+    mat4 toClip, toSun;
+    vec4 eye, sun, light, above, below, panes;
+};
+)";
+
+// Where a corner is: between the places that its two parts give it.
+inline constexpr const char* Place = R"(
+layout(location = 0) in vec3 positionIn;
+layout(location = 1) in vec4 normalIn;
+layout(location = 2) in vec4 colourIn;
+layout(location = 3) in uint partsIn;
+
+layout(std140, binding = 1) uniform Parts { vec4 rows[3 * PART_ROOM]; };
+
+vec4 row0, row1, row2;
+
+vec3 place()
+{
+    int first = int(partsIn & 2047u) * 3, second = int(partsIn >> 11 & 2047u) * 3;
+    float share = float(partsIn >> 22) / 1023.;
+    row0 = mix(rows[first], rows[second], share);
+    row1 = mix(rows[first + 1], rows[second + 1], share);
+    row2 = mix(rows[first + 2], rows[second + 2], share);
+    vec4 at = vec4(positionIn, 1);
+    return vec3(dot(row0, at), dot(row1, at), dot(row2, at));
+}
+)";
+
+inline constexpr const char* ShadowVertex = "void main() { gl_Position = toSun * vec4(place(), 1); }";
+inline constexpr const char* ShadowFragment = "void main() { }";
+
+// The soft spots under things.
+inline constexpr const char* SpotVertex = R"(
+out vec4 colour;
+void main()
+{
+    colour = vec4(pow(colourIn.rgb, vec3(2. / 2.2)), colourIn.a);
+    gl_Position = toClip * vec4(place(), 1);
+}
+)";
+inline constexpr const char* SpotFragment = "in vec4 colour; out vec4 result; void main() { result = colour; }";
+
+inline constexpr const char* LightVertex = R"(
+out vec3 world, normal, inSun;
+out vec4 colour;
+out float gloss;
+
+void main()
+{
+    world = place();
+    // Normals of squashed and mirrored things need this form of the matrix.
+    vec3 a = cross(row1.xyz, row2.xyz), b = cross(row2.xyz, row0.xyz), c = cross(row0.xyz, row1.xyz);
+    normal = normalize(vec3(dot(a, normalIn.xyz), dot(b, normalIn.xyz), dot(c, normalIn.xyz)));
+    normal *= sign(dot(a, row0.xyz));
+    inSun = (toSun * vec4(world + normal * .012, 1)).xyz * .5 + .5;
+    inSun.z -= .0012;
+    colour = vec4(colourIn.rgb * colourIn.rgb, colourIn.a);
+    gloss = normalIn.w;
+    gl_Position = toClip * vec4(world, 1);
+}
+)";
+
+inline constexpr const char* LightFragment = R"(
+layout(binding = 0) uniform sampler2DShadow shadows;
+
+in vec3 world, normal, inSun;
+in vec4 colour;
+in float gloss;
+out vec4 result;
+
+float sunlight()
+{
+    const float apart = .65 / 1024.;
+    return .25
+        * (texture(shadows, inSun + vec3(-apart, -apart, 0)) + texture(shadows, inSun + vec3(apart, -apart, 0))
+           + texture(shadows, inSun + vec3(-apart, apart, 0)) + texture(shadows, inSun + vec3(apart, apart, 0)));
+}
+
+// Bright patches where the sun falls through the panes of windows.
+float window()
+{
+    vec2 p = world.zy + sun.zy * ((panes.y - world.x) / sun.x);
+    vec2 edge = smoothstep(.46, .40, abs(fract(vec2(p.x / 1.5, (p.y - .9) / .85)) - .5));
+    return edge.x * edge.y * step(.9, p.y) * smoothstep(2.75, 2.6, p.y);
+}
+
+float square(float x) { return x * x; }
+
+void main()
+{
+    vec3 n = normalize(normal), v = normalize(eye.xyz - world), albedo = colour.rgb, c = albedo;
+    if (gloss >= 0.) {
+        float open = mix(smoothstep(-.15, .5, world.y), 1., smoothstep(.2, .7, n.y)); // darker towards the floor
+        float direct = sunlight() * (1. + panes.x * window());
+        vec3 wrap = vec3(.42, .3, .26); // the edge of the shade stays warm, as on skin
+        vec3 lit = light.rgb * clamp((dot(n, sun.xyz) + wrap) / (1. + wrap), 0., 1.) * direct;
+        vec3 around = mix(below.rgb, above.rgb, n.y * .5 + .5) * mix(vec3(.42, .30, .42), vec3(1), open);
+        float facing = dot(n, v);
+        float sharp = square(square(square(square(max(dot(n, normalize(sun.xyz + v)), 0.)))));
+        float broad = square(square(max(dot(2. * facing * n - v, vec3(-.2797, .8393, .4663)), 0.)));
+        float shine = gloss * (sharp * sharp * sharp * direct + .25 * broad * broad * broad);
+        float edge = 1. - max(facing, 0.);
+        float rim = edge * edge * edge * (.25 + .75 * max(n.y, 0.)) * .22 * open;
+        c = albedo * (lit + around) + shine * .5 * vec3(1., .96, .88) + rim * vec3(.9, .95, 1.) * (albedo + .15);
+        c = c * .92 / (1. + .16 * c * c); // a soft shoulder
+    }
+    vec3 root = sqrt(c); // the power of 1 / 2.2, less than one step of 255 off
+    result = vec4(1.0038 * root + .0711 * sqrt(root) - .0758 * c, colour.a);
+}
+)";
+
+// Puts a picture on the screen that was drawn without samples: where brightness jumps, it is blurred along the edge.
+inline constexpr const char* SmoothVertex = R"(
+out vec2 at;
+void main()
+{
+    at = vec2(gl_VertexID == 1 ? 2 : 0, gl_VertexID == 2 ? 2 : 0);
+    gl_Position = vec4(at * 2. - 1., 0, 1);
+}
+)";
+inline constexpr const char* SmoothFragment = R"(
+layout(binding = 0) uniform sampler2D picture;
+in vec2 at;
+out vec4 result;
+
+vec3 look(vec2 point) { return textureLod(picture, point, 0.).rgb; }
+float bright(vec3 colour) { return dot(colour, vec3(.3, .59, .11)); }
+
+void main()
+{
+    vec2 pixel = 1. / vec2(textureSize(picture, 0)), side = vec2(1, -1);
+    vec3 here = look(at);
+    vec4 around = vec4(bright(look(at - .5 * pixel)), bright(look(at + .5 * pixel * side)),
+                       bright(look(at - .5 * pixel * side)), bright(look(at + .5 * pixel)));
+    float least = min(min(min(around.x, around.y), min(around.z, around.w)), bright(here));
+    float most = max(max(max(around.x, around.y), max(around.z, around.w)), bright(here));
+    vec2 along = vec2(around.z + around.w - around.x - around.y, around.x + around.z - around.y - around.w);
+    along /= min(abs(along.x), abs(along.y)) + max(dot(around, vec4(.03)), .008);
+    along = clamp(along, -6., 6.) * pixel;
+    vec3 near = .5 * (look(at - along / 6.) + look(at + along / 6.));
+    vec3 far = .5 * near + .25 * (look(at - along / 2.) + look(at + along / 2.));
+    float level = bright(far);
+    result = vec4(level < least || level > most ? near : far, 1);
+}
+)";
+
+} // namespace RoomShaders

@@ -1,0 +1,106 @@
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/RoomRenderer.h"
+#include "engine/scene/World.h"
+#include "engine/window/Display.h"
+#include "engine/window/Window.h"
+
+#include <glm/geometric.hpp>
+#include <gtest/gtest.h>
+
+namespace {
+
+class Room : public testing::Test {
+protected:
+    Room()
+    {
+        Display::Get().Resize(Display::ReferenceSize);
+        camera = SceneObject::Create("camera")->Add<Camera>();
+        camera->Owner()->SetPosition({0, 0, 5});
+        camera->Owner()->SetEulerAngles({0, 180, 0}); // at figures that look along +Z
+    }
+
+    SceneObject* Place(ShapePiece piece, glm::vec3 position)
+    {
+        piece.shines = true;
+        SceneObject* const object = SceneObject::Create("shape");
+        object->SetPosition(position);
+        object->Add<Shape>()->SetPieces({std::move(piece)});
+        return object;
+    }
+
+    World world;
+    Camera* camera;
+};
+
+} // namespace
+
+TEST_F(Room, ACameraConvertsBetweenWorldAndScreen)
+{
+    camera->SetViewport({0, 0.25f, 1, 0.5f});
+    camera->Owner()->SetEulerAngles({10, 170, 5});
+    EXPECT_FLOAT_EQ(camera->Aspect(), 540.0f / 480);
+    const glm::vec3 point(0.3f, 0.4f, -1);
+    EXPECT_LT(glm::distance(camera->ViewportToWorld(camera->WorldToViewport(point)), point), 1e-4f);
+    const glm::vec3 onScreen = camera->WorldToScreen(point);
+    EXPECT_LT(glm::distance(camera->ScreenToWorld(onScreen), point), 1e-4f);
+    const Ray ray = camera->ScreenToRay(glm::vec2(onScreen));
+    EXPECT_LT(glm::distance(ray.At(glm::distance(ray.origin, point)), point), 1e-3f);
+
+    const glm::vec3 ahead = camera->Owner()->WorldPosition() + camera->Owner()->Forward() * 3.0f;
+    EXPECT_LT(glm::distance(camera->WorldToScreen(ahead), glm::vec3(270, 480, 3)), 1e-2f);
+    EXPECT_LT(camera->WorldToViewport(camera->Owner()->WorldPosition() - camera->Owner()->Forward()).z, 0);
+}
+
+TEST_F(Room, ShowsShapesWhereTheCameraSeesThem)
+{
+    const Window window("test", true);
+    RoomRenderer room({1, 4});
+    const auto look = [&](const glm::vec3& place) {
+        room.Draw(*camera);
+        room.Show();
+        const Picture picture = RenderTarget::Read(Display::Get().size);
+        const glm::ivec2 at(camera->WorldToScreen(place));
+        const auto* const pixel = &picture.pixels[static_cast<std::size_t>((959 - at.y) * 540 + at.x) * 4];
+        return Colour(static_cast<std::uint32_t>(pixel[0] << 16 | pixel[1] << 8 | pixel[2]));
+    };
+    const auto isAbout = [](const Colour& a, const Colour& b) { return glm::distance(a.Vector(), b.Vector()) < 0.03f; };
+    const Colour red(0xF2555A), blue(0x3FA9F5), green(0x3DBE6C);
+
+    // Its right is the left of the picture.
+    SceneObject* const ball = Place({.colour = "#F2555A", .size = glm::vec3(0.4f)}, {0.5f, 0, 0});
+    EXPECT_LT(camera->WorldToScreen({0.5f, 0, 0}).x, 270);
+    EXPECT_TRUE(isAbout(look({0.5f, 0, 0}), red));
+
+    // What is nearer hides it, inside out or not.
+    SceneObject* const box =
+        Place({.kind = ShapeKind::Box, .colour = "#3FA9F5", .size = glm::vec3(0.4f)}, {0.5f, 0, 1});
+    box->SetScale({-1, 1, 1});
+    EXPECT_TRUE(isAbout(look({0.5f, 0, 1}), blue));
+
+    // What moves, changes or goes is seen at once.
+    box->SetPosition({-0.5f, 0, 0});
+    EXPECT_TRUE(isAbout(look({-0.5f, 0, 0}), blue));
+    EXPECT_TRUE(isAbout(look({0.5f, 0, 0}), red));
+    ball->Get<Shape>()->SetHighlight(green, 1);
+    EXPECT_TRUE(isAbout(look({0.5f, 0, 0}), green));
+    ball->SetActive(false);
+    EXPECT_TRUE(isAbout(look({0.5f, 0, 0}), camera->Background()));
+    EXPECT_TRUE(isAbout(look({-0.5f, 0, 0}), blue));
+}
+
+TEST_F(Room, ABentLimbIsInOnePiece)
+{
+    SceneObject* const arm = SceneObject::Create("arm");
+    SceneObject* const forearm = SceneObject::Create("forearm", arm);
+    forearm->SetPosition({0, -1, 0});
+    auto* const shape = arm->Add<Shape>();
+    shape->SetPieces({{.kind = ShapeKind::Tube, .points = {{0, 0, 0, 0.1f}, {0, -2, 0, 0.1f}}, .bones = {0, 1}}},
+                     {forearm});
+    EXPECT_NEAR(shape->WorldBounds().min.y, -2.1f, 0.01f);
+    forearm->SetEulerAngles({-90, 0, 0}); // forwards
+    EXPECT_NEAR(shape->WorldBounds().max.z, 1.1f, 0.01f);
+    arm->SetPosition({3, 0, 0});
+    EXPECT_NEAR(shape->WorldBounds().Center().x, 3, 0.01f);
+    const glm::vec4 elbow(0, -1, 0, 1); // is where both parts have it
+    EXPECT_LT(glm::distance(shape->PartMatrix(0) * elbow, shape->PartMatrix(1) * elbow), 1e-4f);
+}
