@@ -2,6 +2,7 @@
 
 #include "engine/content/Resources.h"
 #include "engine/core/Log.h"
+#include "engine/fields/ParseJson.h"
 #include "engine/fields/Values.h"
 
 #include <boost/json.hpp>
@@ -165,12 +166,9 @@ const ClipLibrary* ClipLibrary::Load(std::string_view path)
 Keep<const ClipLibrary> ClipLibrary::FromText(std::string_view text, const std::string& name)
 {
     const Keep<ClipLibrary> library = new ClipLibrary;
-    json::error_code error;
-    const json::value parsed = json::parse(text, error, {}, {.allow_comments = true});
-    if (error || !parsed.is_object())
-        library->mistakes.push_back("this is no JSON object: " + error.message());
-    else
-        for (const auto& [member, value] : parsed.get_object()) {
+    try {
+        const json::value parsed = ParseJson(text);
+        for (const auto& [member, value] : parsed.as_object()) {
             if (member == "first" && value.is_string()) {
                 library->first = value.get_string();
                 continue;
@@ -181,6 +179,9 @@ Keep<const ClipLibrary> ClipLibrary::FromText(std::string_view text, const std::
                 library->mistakes.push_back(std::string(member) + ": " + wrong.what());
             }
         }
+    } catch (const std::exception& wrong) {
+        library->mistakes.emplace_back(wrong.what());
+    }
     if (!library->first.empty() && !library->Find(library->first))
         library->mistakes.push_back("first: there is no \"" + library->first + "\"");
     for (const std::string& mistake : library->mistakes)

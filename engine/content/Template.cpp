@@ -4,13 +4,16 @@
 #include "engine/core/Log.h"
 #include "engine/fields/BoundMethod.h"
 #include "engine/fields/ComponentTypes.h"
+#include "engine/fields/ParseJson.h"
 #include "engine/scene/Layers.h"
 
 #include <boost/json.hpp>
 
+#include <algorithm>
 #include <charconv>
 #include <map>
 #include <optional>
+#include <span>
 
 namespace json = boost::json;
 
@@ -18,134 +21,65 @@ namespace {
 
 std::map<std::string, Keep<const Template>, std::less<>> s_loaded;
 
-std::string_view TextOf(const json::object& node, std::string_view member)
+std::string_view TextOf(const json::value& object, std::string_view member)
 {
-    const json::value* const value = node.if_contains(member);
+    const json::value* const value = object.is_object() ? object.get_object().if_contains(member) : nullptr;
     return value && value->is_string() ? std::string_view(value->get_string()) : std::string_view();
 }
 
-json::object Parse(std::string_view text)
+// An object while its tree is put together. Several files may tell about it, and where they differ the last one holds.
+struct Node {
+    struct Part {
+        std::string_view name; // of its type
+        std::vector<const json::object*> told;
+    };
+
+    std::string_view name;
+    std::vector<const json::object*> told;
+    std::vector<Part> components;
+    std::vector<Node> children;
+    std::vector<std::string> mistakes;
+};
+
+std::span<const json::value> ListOf(const json::object& text, std::string_view member, Node& node)
 {
-    json::error_code error;
-    json::value parsed = json::parse(text, error, {}, {.allow_comments = true});
-    if (error)
-        throw ReadError("this is no JSON: " + error.message());
-    if (!parsed.is_object())
-        throw ReadError("a template is an object with a name");
-    return std::move(parsed.get_object());
+    const json::value* const value = text.if_contains(member);
+    if (!value)
+        return {};
+    if (!value->is_array())
+        node.mistakes.push_back("\"" + std::string(member) + "\" is no list");
+    return value->is_array() ? std::span(value->get_array().data(), value->get_array().size())
+                             : std::span<const json::value>();
 }
 
-json::object Expand(json::object node, int depth = 0);
-
-json::array& ListIn(json::object& node, std::string_view member)
+// The one of that name, of several the one with that number; it is added if there is none.
+template <class T> T& FindOrAdd(std::vector<T>& list, std::string_view name, int number = 0)
 {
-    json::value& list = node[member];
-    return list.is_array() ? list.get_array() : list.emplace_array();
-}
-
-// The child that a name or path means; what is missing on the way is added.
-json::object& ChildOf(json::object& node, std::string_view path)
-{
-    const auto slash = path.find('/');
-    const std::string_view name = path.substr(0, slash);
-    json::array& children = ListIn(node, "children");
-    json::object* child = nullptr;
-    for (json::value& each : children)
-        if (each.is_object() && TextOf(each.get_object(), "name") == name)
-            child = &each.get_object();
-    if (!child) {
-        child = &children.emplace_back(json::object()).get_object();
-        (*child)["name"] = name;
-    }
-    return slash == path.npos ? *child : ChildOf(*child, path.substr(slash + 1));
-}
-
-// A record keeps what the change doesn't name, at every depth; all else is replaced whole.
-void Replace(json::value& old, const json::value& changed)
-{
-    if (!old.is_object() || !changed.is_object()) {
-        old = changed;
-        return;
-    }
-    for (const auto& [name, value] : changed.get_object())
-        Replace(old.get_object()[name], value);
-}
-
-// A record in a field keeps what the changes don't name, like every record that is read.
-void ChangeRecord(json::object& record, const json::object& changes)
-{
-    for (const auto& [field, value] : changes) {
-        json::value& now = record[field];
-        if (now.is_object() && value.is_object())
-            ChangeRecord(now.get_object(), value.get_object());
-        else
-            now = value;
-    }
-}
-
-void Change(json::object& node, const json::object& changes)
-{
-    for (const auto& [key, value] : changes) {
-        if (key == "components" && value.is_array()) {
-            json::array& components = ListIn(node, key);
-            std::map<std::string_view, int> seen; // the second Label here changes the second one there
-            for (const json::value& component : value.get_array()) {
-                const std::string_view type = component.is_object() ? TextOf(component.get_object(), "type") : "";
-                int skip = seen[type]++;
-                json::object* match = nullptr;
-                for (json::value& each : components)
-                    if (!match && TextOf(each.get_object(), "type") == type && skip-- == 0)
-                        match = &each.get_object();
-                if (!match)
-                    match = &components.emplace_back(json::object()).get_object();
-                for (const auto& [field, set] : component.get_object())
-                    Replace((*match)[field], set);
-            }
-        } else if (key == "children" && value.is_array()) {
-            for (const json::value& child : value.get_array()) {
-                json::object expanded = Expand(child.get_object(), 1);
-                json::object& match = ChildOf(node, TextOf(expanded, "name"));
-                expanded.erase("name");
-                Change(match, expanded);
-            }
-        } else {
-            node[key] = value;
-        }
-    }
-}
-
-// Puts the trees of other files in where a node names them.
-json::object Expand(json::object node, int depth)
-{
-    if (depth > 32)
-        throw ReadError("templates contain each other");
-    if (const json::value* const path = node.if_contains("template")) {
-        const auto text = path->is_string() ? Resources::Read(path->get_string()) : std::nullopt;
-        if (!text)
-            throw ReadError("there is no template " + json::serialize(*path));
-        json::object base = Expand(Parse(*text), depth + 1);
-        node.erase("template");
-        Change(base, node);
-        return base;
-    }
-    if (json::value* const children = node.if_contains("children"))
-        for (json::value& child : children->as_array())
-            child = Expand(std::move(child.as_object()), depth + 1);
-    return node;
+    for (T& each : list)
+        if (each.name == name && number-- == 0)
+            return each;
+    T& added = list.emplace_back();
+    added.name = name;
+    return added;
 }
 
 } // namespace
 
-// Turns the tree into lists that an instance can be made of without another look at names or text.
+// Turns files into lists that an instance can be made of without another look at names or text.
 class Template::Reader final : PathFinder {
 public:
-    Reader(Template& into, const json::object& top)
+    Reader(Template& into, const json::value& text)
         : m_template(into)
     {
+        Node top;
+        Tell(top, text, 0);
+        if (top.name.empty())
+            top.name = std::string_view(into.m_name).substr(into.m_name.rfind('/') + 1);
         AddObject(top, -1);
-        for (std::size_t i = 0; i < m_sources.size(); ++i) {
+        for (std::size_t i = 0; i < m_parts.size(); ++i) {
             m_here = m_template.m_components[i].object;
-            ReadFields(m_template.m_components[i], *m_sources[i]);
+            for (const json::object* told : m_parts[i]->told)
+                ReadFields(m_template.m_components[i], *told);
         }
     }
 
@@ -160,71 +94,140 @@ private:
 
     int ParentOf(int object) const { return m_template.m_objects[static_cast<std::size_t>(object)].parent; }
 
-    void AddObject(const json::object& node, int parent)
+    void Tell(Node& node, const json::value& value, int depth)
+    {
+        if (!value.is_object()) {
+            node.mistakes.push_back("this is no object: " + json::serialize(value));
+            return;
+        }
+        const json::object& text = value.get_object();
+        if (node.name.empty())
+            node.name = TextOf(value, "name");
+        if (const json::value* const path = text.if_contains("template"))
+            if (const json::value* const base = Open(*path, depth, node))
+                Tell(node, *base, depth + 1);
+
+        node.told.push_back(&text);
+        std::map<std::string_view, int> seen; // the second Label here changes the second one there
+        for (const json::value& component : ListOf(text, "components", node)) {
+            const std::string_view type = TextOf(component, "type");
+            if (type.empty())
+                node.mistakes.push_back("a component has no \"type\"");
+            else
+                FindOrAdd(node.components, type, seen[type]++).told.push_back(&component.get_object());
+        }
+        seen.clear();
+        for (const json::value& child : ListOf(text, "children", node)) {
+            const std::string_view path = TextOf(child, "name");
+            Node* parent = &node;
+            std::string_view name = path;
+            for (auto slash = name.find('/'); parent && slash != name.npos; slash = name.find('/')) {
+                const auto found = std::ranges::find(parent->children, name.substr(0, slash), &Node::name);
+                parent = found == parent->children.end() ? nullptr : &*found;
+                name = name.substr(slash + 1);
+            }
+            if (parent)
+                Tell(FindOrAdd(parent->children, name, seen[path]++), child, depth);
+            else
+                node.mistakes.push_back("there is no object \"" + std::string(path) + "\" to change");
+        }
+    }
+
+    // Another file that a node begins with.
+    const json::value* Open(const json::value& path, int depth, Node& node)
+    {
+        const std::string_view name = path.is_string() ? std::string_view(path.get_string()) : std::string_view();
+        try {
+            if (depth > 20)
+                throw ReadError("it contains itself");
+            if (!Resources::Has(name))
+                throw ReadError("there is no such file");
+            const auto [file, isNew] = m_files.try_emplace(name);
+            if (isNew)
+                file->second = ParseJson(Resources::Read(name).value_or(""));
+            return &file->second;
+        } catch (const ReadError& error) {
+            node.mistakes.push_back("the template " + json::serialize(path) + " can't be used: " + error.text);
+            return nullptr;
+        }
+    }
+
+    void AddObject(const Node& node, int parent)
     {
         const int index = static_cast<int>(m_template.m_objects.size());
         ObjectPlan& plan = m_template.m_objects.emplace_back();
         plan.parent = parent;
-        plan.name = TextOf(node, "name");
-        plan.tag = TextOf(node, "tag");
-        for (const auto& [key, value] : node) {
-            try {
-                if (key == "active")
-                    fields::ReadValue(value, plan.active);
-                else if (key == "position")
-                    fields::ReadFloats(value, &plan.position.x, 3);
-                else if (key == "rotation")
-                    fields::ReadValue(value, plan.rotation);
-                else if (key == "scale" && value.is_number())
-                    plan.scale = glm::vec3(value.to_number<float>());
-                else if (key == "scale")
-                    fields::ReadFloats(value, &plan.scale.x, 3);
-                else if (key == "layer")
-                    plan.layer = Layers::Number(value.as_string());
-                else if (key != "name" && key != "tag" && key != "components" && key != "children")
-                    Complain(index, "an object has no \"" + std::string(key) + "\"");
-            } catch (const std::exception& error) {
-                Complain(index, std::string(key) + ": " + error.what());
+        plan.name = node.name;
+        for (const json::object* text : node.told)
+            for (const auto& [key, value] : *text)
+                try {
+                    ReadMember(plan, key, value);
+                } catch (const ReadError& error) {
+                    Complain(index, std::string(key) + ": " + error.text);
+                }
+        for (const std::string& mistake : node.mistakes)
+            Complain(index, mistake);
+
+        for (const Node::Part& part : node.components) {
+            const ComponentType* const type = FindComponentType(part.name);
+            if (type && type->create) {
+                m_template.m_components.push_back({index, type, type->create(), {}, {}});
+                m_parts.push_back(&part);
+            } else {
+                Complain(index, "there is no component type \"" + std::string(part.name) + "\"");
             }
         }
-        if (const json::value* const components = node.if_contains("components"))
-            for (const json::value& component : components->as_array())
-                AddComponent(component.as_object(), index);
-        if (const json::value* const children = node.if_contains("children"))
-            for (const json::value& child : children->as_array())
-                AddObject(child.as_object(), index);
+        for (const Node& child : node.children)
+            AddObject(child, index);
     }
 
-    void AddComponent(const json::object& node, int object)
+    static void ReadMember(ObjectPlan& plan, std::string_view member, const json::value& value)
     {
-        const ComponentType* const type = FindComponentType(TextOf(node, "type"));
-        if (!type || !type->create) {
-            Complain(object, "there is no component type \"" + std::string(TextOf(node, "type")) + "\"");
+        std::string layer;
+        if (value.is_null() || member == "name" || member == "template" || member == "components"
+            || member == "children")
             return;
-        }
-        m_template.m_components.push_back({object, type, type->create(), {}, {}});
-        m_sources.push_back(&node);
+        if (member == "active")
+            fields::ReadValue(value, plan.active);
+        else if (member == "position")
+            fields::ReadFloats(value, &plan.position.x, 3);
+        else if (member == "rotation")
+            fields::ReadValue(value, plan.rotation);
+        else if (member == "scale" && value.is_number())
+            plan.scale = glm::vec3(value.to_number<float>());
+        else if (member == "scale")
+            fields::ReadFloats(value, &plan.scale.x, 3);
+        else if (member == "tag")
+            fields::ReadValue(value, plan.tag);
+        else if (member == "layer")
+            fields::ReadValue(value, layer), plan.layer = Layers::Number(layer);
+        else
+            throw ReadError("an object has no such member");
     }
 
-    void ReadFields(ComponentPlan& plan, const json::object& node)
+    void ReadFields(ComponentPlan& plan, const json::object& text)
     {
-        Reading reading{this};
-        for (const auto& [key, value] : node) {
-            if (key == "type")
+        for (const auto& [name, value] : text) {
+            if (name == "type" || value.is_null())
                 continue;
-            const Field* const field = plan.type->record().FindField(key);
-            if (!field) {
-                Complain(plan.object, std::string(plan.type->name) + " has no field \"" + std::string(key) + "\"");
-                continue;
-            }
+            const std::string where = std::string(plan.type->name) + "." + std::string(name);
+            const Field* const field = plan.type->record().FindField(name);
+            std::vector<std::string> unknown;
+            Reading reading{this, &unknown};
             try {
+                if (!field)
+                    throw ReadError("there is no such field");
                 field->type->read(value, field->of(plan.model.get()), reading);
-                plan.fields.push_back(field);
-                if (field->type->link)
-                    plan.links.push_back(field);
+                if (std::ranges::find(plan.fields, field) == plan.fields.end()) {
+                    plan.fields.push_back(field);
+                    if (field->type->link)
+                        plan.links.push_back(field);
+                }
             } catch (const ReadError& error) {
-                Complain(plan.object, std::string(plan.type->name) + "." + std::string(key) + ": " + error.text);
+                Complain(plan.object, where + ": " + error.text);
             }
+            for (const std::string& member : unknown)
+                Complain(plan.object, where + "/" + member + ": there is no such field");
         }
     }
 
@@ -297,7 +300,8 @@ private:
     }
 
     Template& m_template;
-    std::vector<const json::object*> m_sources; // of the components
+    std::map<std::string_view, json::value> m_files; // that others begin with
+    std::vector<const Node::Part*> m_parts; // of the components
     int m_here = 0; // the object from which paths begin
 };
 
@@ -306,13 +310,11 @@ Keep<const Template> Template::FromText(std::string_view text, std::string name)
     const Keep<Template> made = new Template;
     made->m_name = std::move(name);
     try {
-        const json::object top = Expand(Parse(text));
-        Reader(*made, top);
-    } catch (const std::exception& error) {
-        made->m_mistakes.emplace_back(error.what());
-    }
-    if (made->m_objects.empty())
+        Reader(*made, ParseJson(text));
+    } catch (const ReadError& error) {
+        made->m_mistakes.push_back(error.text);
         made->m_objects.emplace_back().name = made->m_name;
+    }
     for (const std::string& mistake : made->m_mistakes)
         Log::Error("in the template " + made->m_name + ", " + mistake);
     return made;
@@ -336,11 +338,18 @@ void Template::ForgetUnused()
 
 SceneObject* Template::Instantiate(SceneObject* parent) const
 {
+    SceneObject* const instance = Build(parent, m_objects.front().name + "(Clone)");
+    instance->Wake();
+    return instance;
+}
+
+SceneObject* Template::Build(SceneObject* parent, std::string name) const
+{
     std::vector<SceneObject*> objects;
     objects.reserve(m_objects.size());
     for (const ObjectPlan& plan : m_objects) {
         SceneObject* const object = plan.parent < 0
-            ? SceneObject::CreateAsleep(plan.name + "(Clone)", parent)
+            ? SceneObject::CreateAsleep(std::move(name), parent)
             : SceneObject::Create(plan.name, objects[static_cast<std::size_t>(plan.parent)]);
         object->SetTag(plan.tag);
         object->SetLayer(plan.layer);
@@ -372,6 +381,5 @@ SceneObject* Template::Instantiate(SceneObject* parent) const
             field->type->link(field->of(components[i]), links);
         components[i]->OnFieldsChanged();
     }
-    objects.front()->Wake();
     return objects.front();
 }

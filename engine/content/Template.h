@@ -16,15 +16,21 @@
 //
 //     { "name": "Bell", "position": [0, 2, 0],
 //       "components": [ { "type": "Animator", "m_clips": "Animations/Bell" },
-//                       { "type": "SchoolBell", "m_animator": ".", "m_onRung": "..:PackUp" } ],
+//                       { "type": "SchoolBell", "m_animator": ".", "OnRung": "Clapper:Rest" } ],
 //       "children": [ { "name": "Clapper", "active": false, "rotation": [0, 90, 0], "scale": 2 } ] }
 //
 // An object may also have a "layer" and a "tag". Components stand there with their described fields by name; what those
 // can hold, and how references and methods are written, is told in Values.h. Paths begin at the object itself.
 //
-// An object that names a "template" begins as a copy of that file's tree, and what else is written there changes the
-// copy: plain members replace its own, components change the one of the same type, children the one of the same name
-// (or path, "Panel/Title"). What the copy doesn't have is added.
+// An object that names a "template" begins as that file's tree, and what else is written there changes it:
+//
+//     { "name": "Play", "template": "Prefabs/Widgets/BigButton",
+//       "components": [ { "type": "Panel", "m_corner": 42 } ],
+//       "children": [ { "name": "Label", "components": [ { "type": "Label", "m_text": "Play" } ] },
+//                     { "name": "Icon/Spark", "active": false } ] }
+//
+// Components change the one of the same type, children the one of the same name or path, and fields keep what isn't
+// told again, at every depth. What the tree doesn't have yet is added, components and children at the end.
 class Template : public Counted {
 public:
     // Each file is read once. Null, and an error in the log, if there is none.
@@ -37,6 +43,8 @@ public:
     // Sets all fields and references first; then, still inside the call, all that is active is created and enabled in
     // tree order. The instance has the name of the file's top object and "(Clone)".
     SceneObject* Instantiate(SceneObject* parent = nullptr) const;
+    // The same, but nothing in it is created or enabled before its Wake.
+    SceneObject* Build(SceneObject* parent, std::string name) const;
 
     const std::string& Name() const { return m_name; }
     // What is wrong in the file: unknown types and fields, paths that lead nowhere. It was left out, and told in the

@@ -20,11 +20,14 @@ namespace {
     throw ReadError(text + " is no " + expected);
 }
 
-// Reads a part, and says where in the whole if that fails.
+// Reads a part, and says where in the whole something is wrong or unknown.
 void ReadPart(std::string_view name, const ValueType& type, const json::value& from, void* value, Reading& reading)
 {
+    const std::size_t known = reading.unknown ? reading.unknown->size() : 0;
     try {
         type.read(from, value, reading);
+        for (std::size_t i = known; reading.unknown && i < reading.unknown->size(); ++i)
+            (*reading.unknown)[i].insert(0, std::string(name) + "/");
     } catch (const ReadError& error) {
         const bool isPath = error.text.find(": ") < error.text.find(' ');
         throw ReadError(std::string(name) + (isPath ? "/" : ": ") + error.text);

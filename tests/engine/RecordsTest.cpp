@@ -42,13 +42,13 @@ TEST(Records, WhatTheTextDoesNotNameKeepsItsValue)
     record.part.text = "mine";
     std::vector<std::string> unknown;
     ReadRecordOrThrow(
-        R"({"part": {"number": 8}, "parts": [{"text": "new"}], "flavour": "Plain", "share": null, "odd": 1})", record,
-        &unknown);
+        R"({"part": {"number": 8, "odd": 2}, "parts": [{"text": "new"}], "flavour": "Plain", "share": null, "odd": 1})",
+        record, &unknown);
     EXPECT_EQ(record.part, (Part{8, "mine"}));
     EXPECT_EQ(record.parts, (std::vector<Part>{{7, "new"}}));
     EXPECT_EQ(record.flavour, Flavour::Plain);
     EXPECT_EQ(record.share, 0.1f);
-    EXPECT_EQ(unknown, std::vector<std::string>{"odd"});
+    EXPECT_EQ(unknown, (std::vector<std::string>{"part/odd", "odd"}));
 }
 
 TEST(Records, ComeBackAsTheyWereWritten)
@@ -73,7 +73,8 @@ TEST(Records, AWrongTextChangesNothingAndSaysWhere)
           Case{R"({"on": true, "part": {"number": 1.5}})", "part/number: 1.5E0 is no whole number"},
           Case{R"({"on": true, "flavour": "Sour"})", "flavour: \"Sour\" is no choice of Plain, Sweet"},
           Case{R"({"on": true, "colour": "red"})", "colour: \"red\" is no colour like \"#F2555A\""},
-          Case{R"({"on": true)", "this is no JSON: incomplete JSON"}}) {
+          Case{"{\n\"on\": true,,\n\n}", "this is no JSON: syntax error in line 2"},
+          Case{R"({"on": true)", "this is no JSON: incomplete JSON in line 1"}}) {
         Whole record;
         try {
             ReadRecordOrThrow(c.text, record);

@@ -1,13 +1,23 @@
 #include "engine/content/Template.h"
 
+#include "engine/content/Resources.h"
 #include "engine/fields/ComponentTypes.h"
 #include "engine/scene/World.h"
+#include "engine/storage/Files.h"
+#include "tests/Complaints.h"
+#include "tests/TempFolder.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
 std::vector<std::string> s_heard;
+
+struct Metal {
+    float tin = 0.2f;
+    std::string finish = "plain";
+};
+BOOST_DESCRIBE_STRUCT(Metal, (), (tin, finish))
 
 class Bell : public Component {
 public:
@@ -24,8 +34,9 @@ public:
     std::vector<Ref<SceneObject>> m_places;
     Callback<> m_answer;
     float m_weight = 1;
+    Metal m_metal;
 
-    BOOST_DESCRIBE_CLASS(Bell, (Component), (OnRung, Hear, Say, m_other, m_places, m_answer, m_weight), (), ())
+    BOOST_DESCRIBE_CLASS(Bell, (Component), (OnRung, Hear, Say, m_other, m_places, m_answer, m_weight, m_metal), (), ())
 };
 
 constexpr const char* Tower = R"json({
@@ -70,12 +81,56 @@ TEST_F(TemplateTest, AnInstanceKnowsItsOwnPartsBeforeAnyOfThemWakes)
 
 TEST_F(TemplateTest, MistakesAreToldAndLeftOut)
 {
+    const Complaints complaints;
     const auto wrong = Template::FromText(R"({ "name": "Top", "colour": 1, "components": [
-        { "type": "Gong" }, { "type": "Bell", "m_other": "Nobody", "m_weight": "x", "m_size": 2, "m_answer": "Sing" } ] })");
+        { "type": "Gong" }, { "type": "Bell", "m_other": "Nobody", "m_weight": "x", "m_size": 2, "m_answer": "Sing", "m_metal": { "gold": 1 } },
+        7 ], "children": [ { "name": "Nobody/Else" }, "Else" ] })");
     EXPECT_EQ(wrong->Mistakes(),
-              (std::vector<std::string>{"Top: an object has no \"colour\"", "Top: there is no component type \"Gong\"",
-                                        "Top: Bell.m_other: there is no object \"Nobody\"",
-                                        "Top: Bell.m_weight: \"x\" is no number", "Top: Bell has no field \"m_size\"",
-                                        "Top: Bell.m_answer: no component of \"\" has a method \"Sing\""}));
+              (std::vector<std::string>{
+                  "Top: colour: an object has no such member", "Top: a component has no \"type\"",
+                  "Top: there is no object \"Nobody/Else\" to change", "Top: there is no component type \"Gong\"",
+                  "Top/: this is no object: \"Else\"", "Top: Bell.m_other: there is no object \"Nobody\"",
+                  "Top: Bell.m_weight: \"x\" is no number", "Top: Bell.m_size: there is no such field",
+                  "Top: Bell.m_answer: no component of \"\" has a method \"Sing\"",
+                  "Top: Bell.m_metal/gold: there is no such field"}));
     EXPECT_TRUE(wrong->Instantiate()->Get<Bell>());
+}
+
+TEST_F(TemplateTest, ATemplateInATemplateKeepsWhatIsNotToldAgain)
+{
+    const TempFolder folder;
+    Files::Replace(folder / "Bell.json", R"({ "name": "Bell", "position": [1, 2, 3], "scale": 3,
+        "components": [ { "type": "Bell", "m_weight": 5, "m_other": "Clapper", "m_metal": { "tin": 0.3, "finish": "brushed" } } ],
+        "children": [ { "name": "Clapper", "components": [ { "type": "Bell", "m_weight": 1 }, { "type": "Bell", "m_weight": 2 } ],
+                        "children": [ { "name": "Ball" }, { "name": "Ball" } ] } ] })");
+    Files::Replace(folder / "Loop.json", R"({ "children": [ { "name": "Inner", "template": "Loop" } ] })");
+    Resources::UseFolder(folder / "");
+
+    const auto tower = Template::FromText(R"({ "name": "Tower", "children": [
+        { "template": "Bell" },
+        { "name": "Big", "template": "Bell", "scale": 4, "components": [ { "type": "Bell", "m_metal": { "tin": 0.1 } } ],
+          "children": [ { "name": "Clapper", "components": [ { "type": "Bell" }, { "type": "Bell", "m_weight": 7 } ] },
+                        { "name": "Clapper/Ball", "active": false }, { "name": "Rope" } ] } ] })");
+    EXPECT_EQ(tower->Mistakes(), std::vector<std::string>());
+    const SceneObject* const made = tower->Instantiate();
+    EXPECT_EQ(made->Find("Bell")->Get<Bell>()->m_metal.tin, 0.3f);
+    const SceneObject* const big = made->Find("Big");
+    EXPECT_EQ(big->Position(), glm::vec3(1, 2, 3));
+    EXPECT_EQ(big->Scale(), glm::vec3(4));
+    EXPECT_EQ(big->Get<Bell>()->m_weight, 5);
+    EXPECT_EQ(big->Get<Bell>()->m_metal.tin, 0.1f);
+    EXPECT_EQ(big->Get<Bell>()->m_metal.finish, "brushed");
+    const SceneObject* const clapper = big->Find("Clapper");
+    EXPECT_EQ(big->Get<Bell>()->m_other->Owner(), clapper);
+    EXPECT_EQ(static_cast<Bell&>(*clapper->Components()[0]).m_weight, 1);
+    EXPECT_EQ(static_cast<Bell&>(*clapper->Components()[1]).m_weight, 7);
+    EXPECT_FALSE(clapper->Children()[0]->IsActive());
+    EXPECT_TRUE(clapper->Children()[1]->IsActive());
+    EXPECT_EQ(big->Children().back()->Name(), "Rope");
+
+    const Complaints complaints;
+    EXPECT_EQ(Template::FromText(R"({ "template": "Loop" })")->Mistakes().size(), 1u);
+    EXPECT_EQ(Template::FromText(R"({ "name": "Top", "template": "Gone" })")->Mistakes(),
+              std::vector<std::string>{"Top: the template \"Gone\" can't be used: there is no such file"});
+    Resources::UseFolder({});
 }
