@@ -21,7 +21,6 @@ namespace {
 constexpr float Margin = 1.5f; // around each shape, for the smooth edge
 constexpr float Whole = 1e9f; // as the width of a frame: fills it
 constexpr vec4 FromMiddleLine(0, 0, 0, -1);
-constexpr vec4 Letter(2 * Font::Field::Reach, 0, 0, -2);
 constexpr float MostThickening = Font::Field::Reach - 1.5f;
 constexpr float Slant = 0.2f; // of <i>
 constexpr Colour Violet(0x3A2F55);
@@ -142,10 +141,15 @@ void FlatPainter::ClipPie(vec2 center, float fromRadians, float share)
         m_cuts.insert(m_cuts.end(), {{start}, {end}});
 }
 
-void FlatPainter::StartCall(const Texture* texture, Sticker* sticker)
+void FlatPainter::StartCall(FlatCall call)
 {
-    if (m_calls.empty() || m_calls.back().texture != texture || m_calls.back().sticker != sticker)
-        m_calls.push_back({static_cast<std::uint32_t>(m_indices.size()), texture, sticker});
+    if (!m_calls.empty()) {
+        call.firstIndex = m_calls.back().firstIndex;
+        if (call == m_calls.back())
+            return;
+    }
+    call.firstIndex = static_cast<std::uint32_t>(m_indices.size());
+    m_calls.push_back(call);
 }
 
 std::uint32_t FlatPainter::Add(vec2 point, const vec3& local, const Colour& colour, const vec4& shape)
@@ -207,7 +211,7 @@ void FlatPainter::Frame(vec2 center, vec2 size, float corner, float width, const
     const vec2 half = size / 2.0f;
     const float round = std::min({corner, half.x, half.y});
     const vec2 wide = half + soft + SmoothMargin();
-    StartCall(nullptr);
+    StartCall({FlatCall::Shapes});
     Quad(center - wide, center + wide, vec3(-wide, width), vec3(wide, width), paint, {half - round, round, soft});
 }
 
@@ -236,7 +240,7 @@ void FlatPainter::Polygon(std::span<const vec2> corners, float round, const Pain
         low = glm::min(low, corner);
         high = glm::max(high, corner);
     }
-    StartCall(nullptr);
+    StartCall({FlatCall::Shapes});
     // One triangle a side: the distance to a straight line changes evenly over it, also beyond the line, where the
     // smooth edge needs some room.
     const float margin = SmoothMargin();
@@ -271,7 +275,7 @@ void FlatPainter::Star(vec2 center, float radius, const Paint& paint)
 
 void FlatPainter::Stroke(std::span<const vec3> points, const Colour& colour)
 {
-    StartCall(nullptr);
+    StartCall({FlatCall::Shapes});
     static std::vector<vec3> s_line;
     s_line.clear();
     for (std::size_t i = 0; i + 1 < points.size(); ++i) {
@@ -317,7 +321,7 @@ void FlatPainter::Stroke(std::span<const vec3> points, const Colour& colour)
 
 void FlatPainter::Image(const Texture& texture, vec2 center, vec2 size, const Colour& tint, vec2 partMin, vec2 partMax)
 {
-    StartCall(&texture);
+    StartCall({FlatCall::Pictures, &texture});
     Quad(center - size / 2.0f, center + size / 2.0f, vec3(partMin, 0), vec3(partMax, 0), tint, vec4(0));
 }
 
@@ -352,7 +356,7 @@ void FlatPainter::Letters(const TextLayout& text, vec2 point, const Colour& tint
             if (outline > 0 || sticker.letter.picture.IsEmpty())
                 continue;
             const vec2 topLeft = start + sticker.letter.corner * look.size, size = sticker.letter.size * look.size;
-            StartCall(nullptr, &sticker);
+            StartCall({FlatCall::Pictures, nullptr, &sticker});
             Quad(topLeft - vec2(0, size.y), topLeft + vec2(size.x, 0), vec3(0), vec3(1, 1, 0), Colour(1, 1, 1, tint.a),
                  vec4(0));
             continue;
@@ -360,7 +364,7 @@ void FlatPainter::Letters(const TextLayout& text, vec2 point, const Colour& tint
         const LetterAtlas::Place& place = m_letters->Find(*look.font, letter.shape);
         if (place.size.x == 0)
             continue;
-        StartCall(nullptr);
+        StartCall({FlatCall::Letters});
         const float scale = look.size / Font::Field::LetterSize;
         // Half a point less on each side, to keep out of the neighbours.
         const vec2 low = vec2(place.corner.x, place.corner.y - place.size.y) + 0.5f, high = low + place.size - 1.0f;
@@ -368,7 +372,7 @@ void FlatPainter::Letters(const TextLayout& text, vec2 point, const Colour& tint
         const vec2 textureHigh = place.position + vec2(place.size.x - 0.5f, 0.5f);
         const float thicker = std::min(look.weight * Font::Field::LetterSize + outline / scale, MostThickening);
         Quad(start + low * scale, start + high * scale, vec3(textureLow / LetterAtlas::Side, thicker),
-             vec3(textureHigh / LetterAtlas::Side, thicker), colourOf(look), Letter,
+             vec3(textureHigh / LetterAtlas::Side, thicker), colourOf(look), vec4(0),
              look.isSlanted ? Slant * scale * vec2(low.y, high.y) : vec2(0));
     }
 }

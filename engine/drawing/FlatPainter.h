@@ -17,7 +17,6 @@ class TextLayout;
 class Texture;
 struct FlatCall;
 struct FlatVertex;
-struct Sticker;
 
 // Draws what is flat: the interface, and everything painted on boards, papers and windows. Shapes are collected first,
 // which needs no graphics card; Draw shows them all at once, later ones over earlier ones.
@@ -112,7 +111,7 @@ private:
         bool isEither = false;
     };
 
-    void StartCall(const Texture* texture, Sticker* sticker = nullptr);
+    void StartCall(FlatCall call);
     std::uint32_t Add(glm::vec2 point, const glm::vec3& local, const Colour& colour, const glm::vec4& shape);
     void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c);
     void Quad(glm::vec2 min, glm::vec2 max, const glm::vec3& localMin, const glm::vec3& localMax, const Paint& paint,

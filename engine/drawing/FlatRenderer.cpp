@@ -22,27 +22,38 @@ void main()
 }
 )";
 
-// shape.w: how soft a box is; -1 for what has a middle line; -2 for letters
+// Shapes and letters are told by how far inside their edge a point is, in any unit.
 constexpr const char* ShapeCode = R"(
 in vec3 local;
 in vec4 colour;
 flat in vec4 shape;
+out vec4 result;
+void main()
+{
+    float inside;
+    if (shape.w >= 0.) {
+        // A box. shape: half its size without the corners, the corner, how soft it is; local: from the middle, and the
+        // width of a frame
+        vec2 beyond = abs(local.xy) - shape.xy;
+        inside = shape.z - length(max(beyond, 0.)) - min(max(beyond.x, beyond.y), 0.);
+        inside = min(inside, local.z - inside);
+    } else {
+        inside = local.z - length(local.xy); // from a middle line; z: how far the edge is from there
+    }
+    float soft = max(shape.w, fwidth(inside) * .6 + 1e-5);
+    result = colour * smoothstep(-soft, soft, inside);
+}
+)";
+
+constexpr const char* LetterCode = R"(
+in vec3 local;
+in vec4 colour;
 layout(binding = 0) uniform sampler2D letters;
 out vec4 result;
 void main()
 {
-    float inside; // how far, in units of the shape
-    if (shape.w >= 0.) {
-        // xy: half the size without the corners; z: the corner; local.xy: from the middle; local.z: width of a frame
-        vec2 beyond = abs(local.xy) - shape.xy;
-        inside = shape.z - length(max(beyond, 0.)) - min(max(beyond.x, beyond.y), 0.);
-        inside = min(inside, local.z - inside);
-    } else if (shape.w > -1.5) {
-        inside = local.z - length(local.xy); // from the middle line; z: how far the edge is from there
-    } else {
-        inside = (textureLod(letters, local.xy, 0.).r - .5) * shape.x + local.z; // z: how much thicker
-    }
-    float soft = max(shape.w, fwidth(inside) * .6 + 1e-5);
+    float inside = texture(letters, local.xy).r + local.z; // z: how much thicker
+    float soft = fwidth(inside) * .6 + 1e-5;
     result = colour * smoothstep(-soft, soft, inside);
 }
 )";
@@ -58,10 +69,9 @@ void main() { result = texture(picture, local.xy) * colour; }
 } // namespace
 
 FlatRenderer::FlatRenderer()
-    : m_shapes("flat shapes", VertexCode, ShapeCode)
-    , m_pictures("flat pictures", VertexCode, PictureCode)
-    , m_placeOfShapes(m_shapes.Find("toClipSpace"))
-    , m_placeOfPictures(m_pictures.Find("toClipSpace"))
+    : m_shaders{{{"flat shapes", VertexCode, ShapeCode}},
+                {{"letters", VertexCode, LetterCode}},
+                {{"flat pictures", VertexCode, PictureCode}}}
 {
     glBindVertexArray(m_layout);
     glBindBuffer(GL_ARRAY_BUFFER, m_vertices);
@@ -86,20 +96,21 @@ void FlatRenderer::Draw(const glm::mat4& toClipSpace, std::span<const FlatVertex
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size_bytes()), indices.data(),
                  GL_STREAM_DRAW);
     glDisable(GL_CULL_FACE);
+    glDepthMask(GL_FALSE); // shapes of one plane lie over each other by their order
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     for (std::size_t i = 0; i < calls.size(); ++i) {
-        const std::size_t first = calls[i].firstIndex;
         const std::size_t end = i + 1 < calls.size() ? calls[i + 1].firstIndex : indices.size();
-        if (Sticker* const sticker = calls[i].sticker; sticker && !sticker->texture)
+        const auto& [kind, picture, sticker, from] = calls[i];
+        if (sticker && !sticker->texture)
             sticker->texture.emplace(sticker->letter.picture, true);
-        const Texture* const texture = calls[i].sticker ? &*calls[i].sticker->texture : calls[i].texture;
-        const Program& program = texture ? m_pictures : m_shapes;
-        program.Use();
-        program.Set(texture ? m_placeOfPictures : m_placeOfShapes, toClipSpace);
-        (texture ? *texture : letters).Bind(0);
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(end - first), GL_UNSIGNED_INT,
-                       reinterpret_cast<const void*>(first * sizeof(std::uint32_t)));
+        if (kind != FlatCall::Shapes)
+            (kind == FlatCall::Letters ? letters : sticker ? *sticker->texture : *picture).Bind(0);
+        m_shaders[kind].program.Use();
+        m_shaders[kind].program.Set(m_shaders[kind].toClipSpace, toClipSpace);
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(end - from), GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>(from * sizeof(std::uint32_t)));
     }
     glDisable(GL_BLEND);
+    glDepthMask(GL_TRUE);
 }

@@ -17,11 +17,17 @@ struct FlatVertex {
     glm::vec4 shape; // the same for all corners of a shape
 };
 
-// Triangles that are drawn at once, up to where the next call begins.
+// Triangles that are drawn at once, up to where the next call begins. Each kind has a shader of its own: without a
+// graphics card, one that does everything takes almost twice as long.
 struct FlatCall {
+    enum Kind { Shapes, Letters, Pictures };
+
+    Kind kind = Shapes;
+    const Texture* texture = nullptr; // of a picture
+    Sticker* sticker = nullptr; // or whose texture it is
     std::uint32_t firstIndex = 0;
-    const Texture* texture = nullptr; // none for shapes and letters
-    Sticker* sticker = nullptr; // whose texture it is
+
+    friend bool operator==(const FlatCall&, const FlatCall&) = default;
 };
 
 // The part of a FlatPainter that needs a graphics card.
@@ -33,8 +39,12 @@ public:
               std::span<const std::uint32_t> indices, std::span<const FlatCall> calls, const Texture& letters);
 
 private:
-    Program m_shapes, m_pictures;
-    GLint m_placeOfShapes, m_placeOfPictures;
+    struct Shader {
+        Program program;
+        GLint toClipSpace = program.Find("toClipSpace");
+    };
+
+    Shader m_shaders[3]; // by the kind of call
     GlVertexArray m_layout;
     GlBuffer m_vertices, m_indices;
 };

@@ -86,7 +86,7 @@ private:
     {
         const glm::vec2 from = m_pen;
         const float bend = glm::length(from - 2.0f * over + then) + glm::length(over - 2.0f * then + to);
-        const int count = 1 + static_cast<int>(std::sqrt(bend * 3)); // less than a tenth of a point off
+        const int count = 1 + static_cast<int>(std::sqrt(bend * 15)); // a fiftieth of a point off at most
         for (int i = 1; i <= count; ++i) {
             const float t = static_cast<float>(i) / static_cast<float>(count), s = 1 - t;
             LineTo(s * s * s * from + 3 * s * s * t * over + 3 * s * t * t * then + t * t * t * to);
@@ -264,8 +264,7 @@ Font::Field Font::Trace(std::uint32_t shape) const
             const int column = x - left, row = y - top;
             const bool isInside = column >= 0 && column < static_cast<int>(filled.width) && row >= 0
                 && row < static_cast<int>(filled.rows) && filled.buffer[row * filled.pitch + column] > 127;
-            const float distance = isInside ? tracer.Distance(x, y) : -tracer.Distance(x, y);
-            field.points.push_back(static_cast<std::uint8_t>((distance / Field::Reach + 1) * 127.5f + 0.5f));
+            field.points.push_back(isInside ? tracer.Distance(x, y) : -tracer.Distance(x, y));
         }
     return field;
 }

@@ -40,7 +40,7 @@ public:
 
         glm::ivec2 size{0};
         glm::vec2 corner{0}; // the top left, from the base line, in points
-        std::vector<std::uint8_t> points; // top row first; 0 is Reach outside, 255 Reach inside
+        std::vector<float> points; // top row first; less than 0 is outside
     };
     Field Trace(std::uint32_t shape) const;
 

@@ -34,9 +34,9 @@ Sticker& LetterAtlas::FindSticker(const Font& font, std::uint32_t shape)
 const Texture& LetterAtlas::Update()
 {
     if (!m_texture)
-        m_texture.emplace(glm::ivec2(Side), GL_R8);
+        m_texture.emplace(glm::ivec2(Side), GL_R16F);
     for (const auto& [position, field] : m_fresh)
-        m_texture->Write(position, field.size, GL_RED, field.points.data());
+        m_texture->Write(position, field.size, GL_RED, field.points.data(), GL_FLOAT);
     m_fresh.clear();
     if (m_isFull) { // the next drawing begins anew, with the letters that it needs
         m_places.clear();

@@ -40,11 +40,11 @@ void Texture::Bind(int unit) const
     glBindTexture(GL_TEXTURE_2D, m_name);
 }
 
-void Texture::Write(glm::ivec2 at, glm::ivec2 size, GLenum layout, const void* bytes)
+void Texture::Write(glm::ivec2 at, glm::ivec2 size, GLenum layout, const void* bytes, GLenum type)
 {
     glBindTexture(GL_TEXTURE_2D, m_name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, size.x, size.y, layout, GL_UNSIGNED_BYTE, bytes);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, size.x, size.y, layout, type, bytes);
 }
 
 void Texture::MakeMipmaps()

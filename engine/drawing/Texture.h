@@ -18,7 +18,7 @@ public:
     void Bind(int unit) const;
 
     // Rows without gaps, the bottom one first; layout is what the bytes are, such as GL_RED or GL_RGBA.
-    void Write(glm::ivec2 at, glm::ivec2 size, GLenum layout, const void* bytes);
+    void Write(glm::ivec2 at, glm::ivec2 size, GLenum layout, const void* bytes, GLenum type = GL_UNSIGNED_BYTE);
     void MakeMipmaps();
 
 private:
