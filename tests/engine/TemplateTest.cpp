@@ -1,11 +1,9 @@
 #include "engine/content/Template.h"
 
-#include "engine/content/Resources.h"
 #include "engine/fields/ComponentTypes.h"
 #include "engine/scene/World.h"
-#include "engine/storage/Files.h"
 #include "tests/Complaints.h"
-#include "tests/TempFolder.h"
+#include "tests/TestResources.h"
 
 #include <gtest/gtest.h>
 
@@ -98,13 +96,12 @@ TEST_F(TemplateTest, MistakesAreToldAndLeftOut)
 
 TEST_F(TemplateTest, ATemplateInATemplateKeepsWhatIsNotToldAgain)
 {
-    const TempFolder folder;
-    Files::Replace(folder / "Bell.json", R"({ "name": "Bell", "position": [1, 2, 3], "scale": 3,
+    const TestResources resources;
+    resources.Add("Bell", R"({ "name": "Bell", "position": [1, 2, 3], "scale": 3,
         "components": [ { "type": "Bell", "m_weight": 5, "m_other": "Clapper", "m_metal": { "tin": 0.3, "finish": "brushed" } } ],
         "children": [ { "name": "Clapper", "components": [ { "type": "Bell", "m_weight": 1 }, { "type": "Bell", "m_weight": 2 } ],
                         "children": [ { "name": "Ball" }, { "name": "Ball" } ] } ] })");
-    Files::Replace(folder / "Loop.json", R"({ "children": [ { "name": "Inner", "template": "Loop" } ] })");
-    Resources::UseFolder(folder / "");
+    resources.Add("Loop", R"({ "children": [ { "name": "Inner", "template": "Loop" } ] })");
 
     const auto tower = Template::FromText(R"({ "name": "Tower", "children": [
         { "template": "Bell" },
@@ -132,5 +129,4 @@ TEST_F(TemplateTest, ATemplateInATemplateKeepsWhatIsNotToldAgain)
     EXPECT_EQ(Template::FromText(R"({ "template": "Loop" })")->Mistakes().size(), 1u);
     EXPECT_EQ(Template::FromText(R"({ "name": "Top", "template": "Gone" })")->Mistakes(),
               std::vector<std::string>{"Top: the template \"Gone\" can't be used: there is no such file"});
-    Resources::UseFolder({});
 }

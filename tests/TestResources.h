@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/content/Resources.h"
+#include "engine/content/Template.h"
+#include "engine/storage/Files.h"
+#include "tests/TempFolder.h"
+
+// Takes the place of the game's content for one test.
+class TestResources {
+public:
+    TestResources() { Resources::UseFolder(m_folder / ""); }
+    ~TestResources()
+    {
+        Template::ForgetUnused();
+        Resources::UseFolder({});
+    }
+    void Add(const std::string& path, std::string_view json) const
+    {
+        Files::Replace(m_folder / (path + ".json").c_str(), json);
+    }
+
+private:
+    TempFolder m_folder;
+};
