@@ -1,5 +1,7 @@
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/CameraDirector.h"
 #include "engine/drawing/RoomRenderer.h"
+#include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "engine/window/Display.h"
 #include "engine/window/Window.h"
@@ -103,4 +105,48 @@ TEST_F(Room, ABentLimbIsInOnePiece)
     EXPECT_NEAR(shape->WorldBounds().Center().x, 3, 0.01f);
     const glm::vec4 elbow(0, -1, 0, 1); // is where both parts have it
     EXPECT_LT(glm::distance(shape->PartMatrix(0) * elbow, shape->PartMatrix(1) * elbow), 1e-4f);
+}
+
+TEST_F(Room, TheCameraGoesFromShotToShot)
+{
+    Time::Reset(true);
+    SceneObject* const eye = camera->Owner();
+    eye->Add<CameraDirector>();
+    const auto add = [](float x, float fieldOfView) {
+        auto* const shot = SceneObject::Create("shot")->Add<VirtualCamera>();
+        shot->Owner()->SetPosition({x, 0, 0});
+        shot->SetFieldOfView(fieldOfView);
+        return shot;
+    };
+    const auto wait = [&](double seconds) {
+        for (double time = 0; time < seconds - 1e-6; time += 1 / 60.0) {
+            Time::Advance(1 / 60.0);
+            world.RunStarted();
+            world.RunLateFrames();
+        }
+    };
+    VirtualCamera* const near = add(0, 20);
+    wait(1 / 60.0);
+    EXPECT_EQ(eye->WorldPosition().x, 0); // the first one at once
+    EXPECT_EQ(camera->FieldOfView(), 20);
+
+    VirtualCamera* const far = add(10, 40); // of equals the later one
+    wait(0.5 + 1 / 60.0);
+    EXPECT_NEAR(eye->WorldPosition().x, 5, 0.1);
+    EXPECT_NEAR(camera->FieldOfView(), 30, 0.2);
+    near->SetPriority(11); // turns round where it is
+    wait(1 / 60.0);
+    EXPECT_NEAR(eye->WorldPosition().x, 5, 0.1);
+    wait(1);
+    EXPECT_EQ(eye->WorldPosition().x, 0);
+    near->Owner()->SetPosition({0, 3, 0});
+    wait(1 / 60.0);
+    EXPECT_EQ(eye->WorldPosition().y, 3);
+
+    near->SetEnabled(false);
+    wait(1.1);
+    EXPECT_EQ(eye->WorldPosition().x, 10);
+    far->Owner()->SetActive(false);
+    wait(1 / 60.0);
+    EXPECT_EQ(eye->WorldPosition().x, 10);
 }
