@@ -36,11 +36,16 @@ struct Mesh {
         std::int16_t normal[3];
         std::int16_t gloss; // below 0: shines
         std::uint8_t colour[4]; // the square root of linear light, which is nearly what the eye sees; opacity
+        std::uint16_t onPicture[2]; // from its bottom left
         std::uint32_t parts; // the two parts that move it, 11 bits each, and the share of the second, 10 bits
     };
     // Which colour a vertex has, and how far it has faded into another one.
     struct Paint {
         std::uint8_t colour, edgeColour, edgeShare;
+    };
+    struct Pictured {
+        std::string picture;
+        std::vector<std::uint32_t> triangles;
     };
     enum Layer { Casting, Shadowless, Spots, LayerCount };
 
@@ -48,6 +53,7 @@ struct Mesh {
     std::vector<Paint> paints; // one for each vertex
     std::vector<ColourMix> colours;
     std::array<std::vector<std::uint32_t>, LayerCount> triangles;
+    std::vector<Pictured> pictured; // what has a picture on it is in no layer
     std::vector<Bounds> bounds; // of what each part moves
 
     // How far an edge may be from where it should be, in metres. Coarse meshes are for what is small on the screen.

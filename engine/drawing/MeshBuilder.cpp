@@ -68,7 +68,7 @@ public:
     void Add(const ShapePiece& piece)
     {
         m_piece = &piece;
-        m_layer = piece.kind == ShapeKind::Spot ? Mesh::Spots : piece.casts ? Mesh::Casting : Mesh::Shadowless;
+        m_triangles = &TrianglesFor(piece);
         const auto turned = [](const vec3& offset, const vec3& angles) {
             return glm::translate(glm::mat4(1), offset) * glm::mat4_cast(RotationFromEuler(angles));
         };
@@ -91,6 +91,7 @@ private:
         float along = 0; // where between the first and the last point of the piece, for what bends
         float edge = 0; // how far it has faded into the edge colour
         float opacity = 1;
+        vec2 onPicture{0};
     };
 
     void Build()
@@ -108,6 +109,17 @@ private:
         case ShapeKind::Hood: Hood(); break;
         case ShapeKind::Curls: Curls(); break;
         }
+    }
+
+    std::vector<std::uint32_t>& TrianglesFor(const ShapePiece& piece)
+    {
+        if (piece.picture.empty())
+            return m_mesh.triangles[piece.kind == ShapeKind::Spot ? Mesh::Spots
+                                        : piece.casts             ? Mesh::Casting
+                                                                  : Mesh::Shadowless];
+        const auto found = std::ranges::find(m_mesh.pictured, piece.picture, &Mesh::Pictured::picture);
+        return found == m_mesh.pictured.end() ? m_mesh.pictured.emplace_back(piece.picture).triangles
+                                              : found->triangles;
     }
 
     void UseColour(int turn)
@@ -207,6 +219,8 @@ private:
             vertex.normal[i] = static_cast<std::int16_t>(whole(normal[i], 32767));
         vertex.gloss = static_cast<std::int16_t>(whole(m_piece->shines ? -1 : m_piece->gloss, 32767));
         vertex.colour[3] = static_cast<std::uint8_t>(whole(point.opacity, 255));
+        for (int i = 0; i < 2; ++i)
+            vertex.onPicture[i] = static_cast<std::uint16_t>(whole(point.onPicture[i], 65535));
         vertex.parts = PartsAt(point.along, position);
         m_mesh.vertices.push_back(vertex);
         m_paint.edgeShare = static_cast<std::uint8_t>(whole(point.edge, 255));
@@ -225,8 +239,7 @@ private:
             return; // at a pole
         if (m_mirror != m_inwards)
             std::swap(b, c);
-        auto& triangles = m_mesh.triangles[m_layer];
-        triangles.insert(triangles.end(), {a, b, c});
+        m_triangles->insert(m_triangles->end(), {a, b, c});
     }
 
     template <class At> void Grid(int columns, int rows, At at)
@@ -406,9 +419,11 @@ private:
 
         const vec2 middle = (low + high) * 0.5f, half = (high - low) * 0.5f;
         const auto put = [&](const vec2& at) {
-            const float x = (at.x - middle.x) / half.x;
-            return Put({vec3(at, m_piece->bulge * (1 - x * x)), vec3(2 * m_piece->bulge * x / half.x, 0, 1), 0,
-                        (high.y - at.y) / (high.y - low.y)});
+            const float x = (at.x - middle.x) / half.x, up = (at.y - low.y) / (high.y - low.y);
+            return Put({.position = vec3(at, m_piece->bulge * (1 - x * x)),
+                        .normal = vec3(2 * m_piece->bulge * x / half.x, 0, 1),
+                        .edge = 1 - up,
+                        .onPicture = vec2(0.5f - x / 2, up)});
         };
         const std::uint32_t center = put(middle);
         std::uint32_t first = 0, last = 0;
@@ -522,7 +537,7 @@ private:
     Mesh& m_mesh;
     float m_tolerance;
     const ShapePiece* m_piece = nullptr;
-    Mesh::Layer m_layer = Mesh::Casting;
+    std::vector<std::uint32_t>* m_triangles = nullptr; // where those of the piece go
     Mesh::Paint m_paint{};
     glm::mat4 m_place{1};
     int m_copy = 0;

@@ -1,6 +1,8 @@
 #include "engine/drawing/RoomRenderer.h"
 
+#include "engine/content/Resources.h"
 #include "engine/core/Log.h"
+#include "engine/drawing/Artwork.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/RoomShaders.h"
 #include "engine/drawing/Sun.h"
@@ -77,6 +79,8 @@ RoomRenderer::RoomRenderer(Quality quality)
     : m_quality(quality)
     , m_light("the light of a room", PlaceCode() + RoomShaders::LightVertex,
               RoomShaders::Frame + std::string(RoomShaders::LightFragment))
+    , m_pictureLight("the light on pictures", "#define PICTURE\n" + PlaceCode() + RoomShaders::LightVertex,
+                     "#define PICTURE\n"s + RoomShaders::Frame + RoomShaders::LightFragment)
     , m_shadow("the shadows of a room", PlaceCode() + RoomShaders::ShadowVertex, RoomShaders::ShadowFragment)
     , m_spot("the spots under things", PlaceCode() + RoomShaders::SpotVertex, RoomShaders::SpotFragment)
     , m_smooth("the smoothing of a room", RoomShaders::SmoothVertex, RoomShaders::SmoothFragment)
@@ -93,7 +97,8 @@ RoomRenderer::RoomRenderer(Quality quality)
     glVertexAttribPointer(1, 4, GL_SHORT, GL_TRUE, sizeof(V), at(offsetof(V, normal)));
     glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(V), at(offsetof(V, colour)));
     glVertexAttribIPointer(3, 1, GL_UNSIGNED_INT, sizeof(V), at(offsetof(V, parts)));
-    for (const GLuint slot : {0u, 1u, 2u, 3u})
+    glVertexAttribPointer(4, 2, GL_UNSIGNED_SHORT, GL_TRUE, sizeof(V), at(offsetof(V, onPicture)));
+    for (const GLuint slot : {0u, 1u, 2u, 3u, 4u})
         glEnableVertexAttribArray(slot);
 }
 
@@ -255,16 +260,33 @@ void RoomRenderer::CopyParts(Entry& entry)
     }
 }
 
+// Paints what shapes have brought with them and is new.
+void RoomRenderer::PaintPictures(FlatPainter& painter)
+{
+    constexpr float Largest = 1024;
+    for (const Entry& entry : m_entries)
+        for (const auto& [name, triangles] : entry.mesh->pictured)
+            if (std::ranges::find(m_painted, name, &Painted::name) == m_painted.end()) {
+                const Keep<Artwork> artwork = Artwork::Load(Resources::File(name));
+                const glm::vec2 size = artwork ? artwork->Size() : glm::vec2(1);
+                m_painted.push_back({name,
+                                     artwork
+                                         ? artwork->Paint(painter, std::min(1.0f, Largest / std::max(size.x, size.y)))
+                                         : RenderTarget({1, 1}),
+                                     {}});
+            }
+}
+
 void RoomRenderer::CopyTriangles()
 {
     m_triangleCopy.clear();
-    const auto add = [&](const Entry& entry, Mesh::Layer layer) {
-        const auto& triangles = entry.mesh->triangles[layer];
+    const auto copy = [&](const Entry& entry, const std::vector<std::uint32_t>& triangles) {
         const std::uint32_t second = entry.isMirrored ? 2 : 1;
         for (std::size_t i = 0; i < triangles.size(); i += 3)
             for (const std::uint32_t corner : {0u, second, 3 - second})
                 m_triangleCopy.push_back(entry.firstVertex + triangles[i + corner]);
     };
+    const auto add = [&](const Entry& entry, Mesh::Layer layer) { copy(entry, entry.mesh->triangles[layer]); };
     const auto range = [&](auto&& fill) {
         const std::size_t first = m_triangleCopy.size();
         for (const Entry& entry : m_entries)
@@ -279,6 +301,13 @@ void RoomRenderer::CopyTriangles()
         if (entry.isSeen && !entry.isClear)
             addSolid(entry);
     });
+    for (Painted& painted : m_painted)
+        painted.range = range([&](const Entry& entry) {
+            if (entry.isSeen)
+                for (const auto& [name, triangles] : entry.mesh->pictured)
+                    if (name == painted.name)
+                        copy(entry, triangles);
+        });
     m_clear = range([&](const Entry& entry) {
         if (entry.isSeen && entry.isClear)
             addSolid(entry);
@@ -302,7 +331,7 @@ void RoomRenderer::DrawRange(const Range& range) const
                    reinterpret_cast<const void*>(range.first * sizeof(std::uint32_t)));
 }
 
-void RoomRenderer::Draw(const Camera& camera)
+void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
 {
     const glm::vec2 screen(Display::Get().size);
     m_viewport = camera.Viewport();
@@ -328,9 +357,11 @@ void RoomRenderer::Draw(const Camera& camera)
         .panes = glm::vec4(light.panes, light.windowWall, 0, 0),
     };
 
-    glBindVertexArray(m_layout);
     FollowWorld();
     Update(frame, static_cast<float>(size.y) / (2 * std::tan(glm::radians(camera.FieldOfView()) / 2)));
+    if (m_trianglesChanged)
+        PaintPictures(painter);
+    glBindVertexArray(m_layout);
     if (m_trianglesChanged)
         CopyTriangles();
     glBindBuffer(GL_UNIFORM_BUFFER, m_frame);
@@ -358,6 +389,12 @@ void RoomRenderer::Draw(const Camera& camera)
     m_light.Use();
     m_shadows.Result().Bind(0);
     DrawRange(m_solid);
+    m_pictureLight.Use();
+    for (const Painted& painted : m_painted) {
+        painted.target.Result().Bind(1);
+        DrawRange(painted.range);
+    }
+    m_light.Use();
     glEnable(GL_BLEND);
     glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
     DrawRange(m_clear);

@@ -8,12 +8,13 @@
 #include <vector>
 
 class Camera;
+class FlatPainter;
 
 // Draws the shapes of the world with their light and shadows. All of them lie in one buffer, each vertex with the
 // numbers of the parts that move it, so a room is three draw calls, whatever is in it: shadows, solid things, clear
 // ones. A frame in which nothing appears, disappears or changes colour sends only the places of the parts.
 //
-//     room.Draw(*Camera::Main());
+//     room.Draw(*Camera::Main(), painter);
 //     ... whatever else stands in the room, with its depth tested
 //     room.Show();
 class RoomRenderer {
@@ -30,8 +31,8 @@ public:
 
     void SetQuality(Quality quality);
 
-    // Leaves the target with the room's picture and depth open.
-    void Draw(const Camera& camera);
+    // Leaves the target with the room's picture and depth open. The painter makes the pictures that hang on the walls.
+    void Draw(const Camera& camera, FlatPainter& painter);
     // Puts the picture on its part of the screen.
     void Show(GLuint framebuffer = 0);
 
@@ -54,6 +55,11 @@ private:
     struct Range {
         std::size_t first = 0, count = 0;
     };
+    struct Painted {
+        std::string name;
+        RenderTarget target;
+        Range range;
+    };
     struct Frame;
 
     void FollowWorld();
@@ -62,11 +68,12 @@ private:
     void Repack();
     void CopyVertices(const Entry& entry);
     void CopyParts(Entry& entry);
+    void PaintPictures(FlatPainter& painter);
     void CopyTriangles();
     void DrawRange(const Range& range) const;
 
     Quality m_quality;
-    Program m_light, m_shadow, m_spot, m_smooth;
+    Program m_light, m_pictureLight, m_shadow, m_spot, m_smooth;
     RenderTarget m_shadows;
     std::optional<RenderTarget> m_picture;
     glm::vec4 m_viewport{0, 0, 1, 1};
@@ -78,6 +85,7 @@ private:
     std::vector<glm::vec4> m_partRows; // three for each part
 
     std::vector<Entry> m_entries;
+    std::vector<Painted> m_painted;
     int m_worldVersion = -1;
     bool m_trianglesChanged = true;
     Range m_solid, m_clear, m_spots, m_casting;

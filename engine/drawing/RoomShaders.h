@@ -19,6 +19,7 @@ layout(location = 0) in vec3 positionIn;
 layout(location = 1) in vec4 normalIn;
 layout(location = 2) in vec4 colourIn;
 layout(location = 3) in uint partsIn;
+layout(location = 4) in vec2 onPictureIn;
 
 layout(std140, binding = 1) uniform Parts { vec4 rows[3 * PART_ROOM]; };
 
@@ -54,6 +55,9 @@ inline constexpr const char* LightVertex = R"(
 out vec3 world, normal, inSun;
 out vec4 colour;
 out float gloss;
+#ifdef PICTURE
+out vec2 onPicture;
+#endif
 
 void main()
 {
@@ -66,6 +70,9 @@ void main()
     inSun.z -= .0012;
     colour = vec4(colourIn.rgb * colourIn.rgb, colourIn.a);
     gloss = normalIn.w;
+#ifdef PICTURE
+    onPicture = onPictureIn;
+#endif
     gl_Position = toClip * vec4(world, 1);
 }
 )";
@@ -77,6 +84,10 @@ in vec3 world, normal, inSun;
 in vec4 colour;
 in float gloss;
 out vec4 result;
+#ifdef PICTURE
+layout(binding = 1) uniform sampler2D picture;
+in vec2 onPicture;
+#endif
 
 float sunlight()
 {
@@ -98,7 +109,11 @@ float square(float x) { return x * x; }
 
 void main()
 {
-    vec3 n = normalize(normal), v = normalize(eye.xyz - world), albedo = colour.rgb, c = albedo;
+    vec3 n = normalize(normal), v = normalize(eye.xyz - world), albedo = colour.rgb;
+#ifdef PICTURE
+    albedo *= pow(texture(picture, onPicture).rgb, vec3(2.2));
+#endif
+    vec3 c = albedo;
     if (gloss >= 0.) {
         float open = mix(smoothstep(-.15, .5, world.y), 1., smoothstep(.2, .7, n.y)); // darker towards the floor
         float direct = sunlight() * (1. + panes.x * window());

@@ -16,7 +16,8 @@
 //   Turned   a profile turned around the y axis: `points` are (radius, height) from one end to the other, smoothly;
 //            `depth` below 1 flattens it from front to back. Ends that are not at radius 0 stay open
 //   Sheet    flat and facing +Z: `size` x and y, or the outline `points` (x, y), whose corners are rounded by `radius`
-//            and which must all be seen from its middle; the middle bulges by `bulge`
+//            and which must all be seen from its middle; the middle bulges by `bulge`. `picture` names artwork that
+//            covers it, as seen from the front
 //   Spot     the soft dark spot where something touches what it stands on; fills `size` x and z, lies a little over y
 //   Head     the whole of the body that `onHead` speaks of
 //   Patch    an oval painted on the head around `center`; `size` x and y are its half width and height in radians
@@ -55,6 +56,7 @@ struct ShapePiece {
     bool closed = false;
     float depth = 1;
     float bulge = 0;
+    std::string picture; // such as "Artwork/Board"
 
     // The parts that each point follows, for what bends: 0 is the object of the shape, 1 the first of its bones.
     // Between two points the surface passes smoothly from one to the other.
@@ -82,5 +84,5 @@ struct ShapePiece {
 };
 BOOST_DESCRIBE_STRUCT(ShapePiece, (),
                       (kind, colour, edgeColour, gloss, shines, casts, position, turn, size, points, radius, closed,
-                       depth, bulge, bones, mirrored, copies, step, stepTurn, colours, onHead, center, lower, hairline,
-                       opening, count, detail))
+                       depth, bulge, picture, bones, mirrored, copies, step, stepTurn, colours, onHead, center, lower,
+                       hairline, opening, count, detail))

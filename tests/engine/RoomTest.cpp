@@ -1,5 +1,6 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/CameraDirector.h"
+#include "engine/drawing/FlatPainter.h"
 #include "engine/drawing/RoomRenderer.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
@@ -57,8 +58,9 @@ TEST_F(Room, ShowsShapesWhereTheCameraSeesThem)
 {
     const Window window("test", true);
     RoomRenderer room({1, 4});
+    FlatPainter painter;
     const auto look = [&](const glm::vec3& place) {
-        room.Draw(*camera);
+        room.Draw(*camera, painter);
         room.Show();
         const Picture picture = RenderTarget::Read(Display::Get().size);
         const glm::ivec2 at(camera->WorldToScreen(place));
