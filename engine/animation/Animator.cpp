@@ -62,8 +62,8 @@ int Animator::Hash(std::string_view state)
 
 void Animator::OnCreated()
 {
-    if (!m_library && !m_clips.empty())
-        SetClips(ClipLibrary::Load(m_clips));
+    if (!m_library)
+        SetClips(m_clips.Get());
 }
 
 void Animator::SetClips(const ClipLibrary* library)

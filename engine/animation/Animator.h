@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/Clip.h"
+#include "engine/content/Resource.h"
 #include "engine/fields/BoundMethod.h"
 #include "engine/scene/SceneObject.h"
 
@@ -103,7 +104,7 @@ private:
     void PoseLayer(Layer& layer);
     void Write(const std::vector<glm::vec4>& values);
 
-    std::string m_clips;
+    Resource<ClipLibrary> m_clips;
     std::vector<AnimatorLayer> m_layers; // above the main one
     float m_speed = 1;
     bool m_unscaled = false;

@@ -1,6 +1,5 @@
 #include "engine/animation/Clip.h"
 
-#include "engine/content/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/fields/ParseJson.h"
 #include "engine/fields/Values.h"
@@ -12,8 +11,6 @@
 namespace json = boost::json;
 
 namespace {
-
-std::map<std::string, Keep<const ClipLibrary>, std::less<>> s_loaded;
 
 Clip::Track ReadName(std::string_view name)
 {
@@ -153,14 +150,6 @@ void Clip::Sample(const Track& track, float time, std::uint32_t& hint, float* va
     const float share = easing == Easing::InOutSine ? t * t * (3 - 2 * t) : Ease(easing, t); // as good as the sine
     for (int i = 0; i < width; ++i)
         value[i] = from[i] + (from[width + i] - from[i]) * share;
-}
-
-const ClipLibrary* ClipLibrary::Load(std::string_view path)
-{
-    if (const auto found = s_loaded.find(path); found != s_loaded.end())
-        return found->second.get();
-    const auto text = Resources::Read(path);
-    return text ? s_loaded.emplace(path, FromText(*text, std::string(path))).first->second.get() : nullptr;
 }
 
 Keep<const ClipLibrary> ClipLibrary::FromText(std::string_view text, const std::string& name)

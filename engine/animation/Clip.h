@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/animation/Easing.h"
-#include "engine/core/Object.h"
+#include "engine/content/Content.h"
 
 #include <boost/json/fwd.hpp>
 
@@ -52,10 +52,8 @@ public:
 };
 
 // A file of clips by name, read once: "Animations/Student".
-class ClipLibrary : public Counted {
+class ClipLibrary : public Content<ClipLibrary> {
 public:
-    // Null, and an error in the log, if there is none.
-    static const ClipLibrary* Load(std::string_view path);
     static Keep<const ClipLibrary> FromText(std::string_view json, const std::string& name);
 
     const Clip* Find(std::string_view name) const;

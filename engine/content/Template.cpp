@@ -19,8 +19,6 @@ namespace json = boost::json;
 
 namespace {
 
-std::map<std::string, Keep<const Template>, std::less<>> s_loaded;
-
 std::string_view TextOf(const json::value& object, std::string_view member)
 {
     const json::value* const value = object.is_object() ? object.get_object().if_contains(member) : nullptr;
@@ -318,22 +316,6 @@ Keep<const Template> Template::FromText(std::string_view text, std::string name)
     for (const std::string& mistake : made->m_mistakes)
         Log::Error("in the template " + made->m_name + ", " + mistake);
     return made;
-}
-
-const Template* Template::Load(std::string_view path)
-{
-    const auto found = s_loaded.find(path);
-    if (found != s_loaded.end())
-        return found->second.get();
-    const auto text = Resources::Read(path);
-    if (!text)
-        return nullptr;
-    return s_loaded.emplace(path, FromText(*text, std::string(path))).first->second.get();
-}
-
-void Template::ForgetUnused()
-{
-    std::erase_if(s_loaded, [](const auto& entry) { return !entry.second->IsShared(); });
 }
 
 SceneObject* Template::Instantiate(SceneObject* parent) const

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Object.h"
+#include "engine/content/Content.h"
 #include "engine/fields/ValueType.h"
 #include "engine/scene/SceneObject.h"
 
@@ -31,14 +31,9 @@
 //
 // Components change the one of the same type, children the one of the same name or path, and fields keep what isn't
 // told again, at every depth. What the tree doesn't have yet is added, components and children at the end.
-class Template : public Counted {
+class Template : public Content<Template> {
 public:
-    // Each file is read once. Null, and an error in the log, if there is none.
-    static const Template* Load(std::string_view path);
-    // For tests and tools.
     static Keep<const Template> FromText(std::string_view json, std::string name = "test");
-    // Lets go of the files that nobody holds a Keep of.
-    static void ForgetUnused();
 
     // Sets all fields and references first; then, still inside the call, all that is active is created and enabled in
     // tree order. The instance has the name of the file's top object and "(Clone)".

@@ -1,47 +1,41 @@
 #include "engine/drawing/Artwork.h"
 
-#include "engine/content/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/drawing/FlatPainter.h"
 #include "engine/drawing/RenderTarget.h"
 #include "engine/fields/Records.h"
-#include "engine/storage/Files.h"
 
 #include <glm/trigonometric.hpp>
 
 namespace {
 
-struct Content {
+struct Sheet {
     glm::vec2 size{100};
     std::vector<FlatPiece> pieces;
 };
-BOOST_DESCRIBE_STRUCT(Content, (), (size, pieces))
+BOOST_DESCRIBE_STRUCT(Sheet, (), (size, pieces))
 
 } // namespace
 
-Keep<Artwork> Artwork::Load(const std::filesystem::path& file)
+Keep<const Artwork> Artwork::FromText(std::string_view json, const std::string& name)
 {
-    Content content;
+    Sheet sheet;
     std::vector<std::string> unknown;
     try {
-        const std::optional<std::string> text = Files::Read(file);
-        if (!text)
-            throw ReadError("there is no such file");
-        ReadRecordOrThrow(*text, content, &unknown);
+        ReadRecordOrThrow(json, sheet, &unknown);
         if (!unknown.empty())
             throw ReadError("nothing is called " + unknown.front());
     } catch (const ReadError& error) {
-        Log::Error("The artwork " + file.string() + " can't be used: " + error.text);
+        Log::Error("The artwork " + name + " can't be used: " + error.text);
         return nullptr;
     }
     const Keep<Artwork> artwork = new Artwork;
-    artwork->m_name = file.stem();
-    artwork->m_size = content.size;
-    for (FlatPiece& piece : content.pieces) {
+    artwork->m_size = sheet.size;
+    for (FlatPiece& piece : sheet.pieces) {
         Part& part = artwork->m_parts.emplace_back();
         part.text.Set(piece.text, piece.style);
         if (piece.kind == FlatKind::Artwork)
-            part.artwork = Load(Resources::File(piece.artwork));
+            part.artwork = Load(piece.artwork);
         part.piece = std::move(piece);
     }
     return artwork;

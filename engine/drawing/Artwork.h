@@ -1,9 +1,7 @@
 #pragma once
 
-#include "engine/core/Object.h"
+#include "engine/content/Content.h"
 #include "engine/drawing/FlatPiece.h"
-
-#include <filesystem>
 
 class FlatPainter;
 class RenderTarget;
@@ -11,18 +9,16 @@ class RenderTarget;
 // A picture made of flat shapes: an icon, the view from a window, a blackboard, a sheet of paper. It is sharp at any
 // size. White parts take the colour that it is tinted with.
 //
-//     const Keep<Artwork> coin = Artwork::Load("resources/Icons/Coin.json");
+//     const Artwork* const coin = Artwork::Load("Icons/Coin");
 //     coin->Draw(painter, {420, 916}, {40, 40});
 //
 // A file holds the size, around the middle of which all shapes lie, and the shapes from the hindmost to the foremost:
 //
 //     { "size": [100, 100], "pieces": [ { "kind": "Disc", "size": [66, 66] }, ... ] }
-class Artwork : public Counted {
+class Artwork : public Content<Artwork> {
 public:
-    // Null if there is none; the log says why.
-    static Keep<Artwork> Load(const std::filesystem::path& file);
+    static Keep<const Artwork> FromText(std::string_view json, const std::string& name);
 
-    const std::string& Name() const { return m_name; }
     glm::vec2 Size() const { return m_size; }
 
     // As large as fits into the size, with its proportions.
@@ -35,12 +31,11 @@ private:
     struct Part {
         FlatPiece piece;
         TextLayout text;
-        Keep<Artwork> artwork;
+        Keep<const Artwork> artwork;
     };
 
     Artwork() = default;
 
-    std::string m_name;
     glm::vec2 m_size{100};
     std::vector<Part> m_parts;
 };

@@ -1,6 +1,5 @@
 #include "engine/drawing/RoomRenderer.h"
 
-#include "engine/content/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/drawing/Artwork.h"
 #include "engine/drawing/Camera.h"
@@ -267,7 +266,7 @@ void RoomRenderer::PaintPictures(FlatPainter& painter)
     for (const Entry& entry : m_entries)
         for (const auto& [name, triangles] : entry.mesh->pictured)
             if (std::ranges::find(m_painted, name, &Painted::name) == m_painted.end()) {
-                const Keep<Artwork> artwork = Artwork::Load(Resources::File(name));
+                const Artwork* const artwork = Artwork::Load(name);
                 const glm::vec2 size = artwork ? artwork->Size() : glm::vec2(1);
                 m_painted.push_back({name,
                                      artwork

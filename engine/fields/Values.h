@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/content/Resource.h"
 #include "engine/core/Colour.h"
 #include "engine/core/Event.h"
 #include "engine/core/Ref.h"
@@ -27,6 +28,7 @@
 //   described struct                        { "field": value }
 //   std::vector, std::map by text           [ ... ], { "key": value }; replaced whole
 //   std::optional                           the value, or null
+//   Resource                                the path of what it names: "Icons/Coin"
 //   Ref to an object or component           its path from the object: "Panel/Title", "..", "."; only in templates
 //   Callback, Event                         "Path:Method", "Path:Method(2)", an event also a list; only in templates
 //
@@ -262,6 +264,23 @@ template <class T> struct Is<std::optional<T>> {
                         ValueTypeOf<T>().write(&*held, to);
                 },
                 &Copy<std::optional<T>>};
+    }
+};
+
+template <class T> struct Is<Resource<T>> {
+    static ValueType Make()
+    {
+        return {[](const boost::json::value& from, void* value, Reading&) {
+                    std::string path;
+                    ReadValue(from, path);
+                    if (!path.empty() && !Resources::Has(path))
+                        throw ReadError("there is no resource \"" + path + "\"");
+                    *static_cast<Resource<T>*>(value) = std::move(path);
+                },
+                [](const void* value, boost::json::value& to) {
+                    WriteValue(static_cast<const Resource<T>*>(value)->Path(), to);
+                },
+                &Copy<Resource<T>>};
     }
 };
 

@@ -1,34 +1,14 @@
 #include "engine/ui/Image.h"
 
-#include "engine/content/Resources.h"
 #include "engine/drawing/FlatPainter.h"
 
 #include <glm/common.hpp>
 
-#include <map>
-
-namespace {
-
-// Many images show the same few pictures.
-Keep<Artwork> FindArtwork(const std::string& picture)
-{
-    static std::map<std::string, Keep<Artwork>> s_known;
-    const auto [known, isNew] = s_known.try_emplace(picture);
-    if (isNew)
-        known->second = Artwork::Load(Resources::File(picture));
-    return known->second;
-}
-
-} // namespace
-
 void Image::Paint(FlatPainter& painter, const Rect& rect)
 {
-    if (m_loaded != m_picture) {
-        m_artwork = m_picture.empty() ? nullptr : FindArtwork(m_picture);
-        m_loaded = m_picture;
-    }
     if (m_fill <= 0)
         return;
+    const Artwork* const artwork = m_picture.Get();
     const glm::vec2 min = rect.Min(), max = rect.Max();
     glm::vec2 seenMin = min, seenMax = max;
     switch (m_fillFrom) {
@@ -41,10 +21,10 @@ void Image::Paint(FlatPainter& painter, const Rect& rect)
     const FlatPainter::Scope scope(painter);
     if (m_fillFrom == FillFrom::Middle)
         painter.ClipPie((min + max) / 2.0f, 0, m_fill);
-    else if (m_artwork && m_fill < 1)
+    else if (artwork && m_fill < 1)
         painter.Clip(seenMin, seenMax);
-    if (m_artwork)
-        m_artwork->Draw(painter, (min + max) / 2.0f, max - min, Tint());
+    if (artwork)
+        artwork->Draw(painter, (min + max) / 2.0f, max - min, Tint());
     else // grows with both ends round
         painter.Box((seenMin + seenMax) / 2.0f, seenMax - seenMin, m_corner, Tint());
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/content/Resource.h"
 #include "engine/drawing/Artwork.h"
 #include "engine/ui/Graphic.h"
 
@@ -11,7 +12,7 @@ public:
     // A share of it can be shown: from one side, or like a pie, clockwise from the top.
     enum class FillFrom { Left, Right, Bottom, Top, Middle };
 
-    const std::string& Picture() const { return m_picture; }
+    const std::string& Picture() const { return m_picture.Path(); }
     void SetPicture(std::string path) { m_picture = std::move(path); } // of a resource, such as "Icons/Coin"
 
     float Fill() const { return m_fill; }
@@ -20,9 +21,7 @@ public:
     void Paint(FlatPainter& painter, const Rect& rect) override;
 
 private:
-    std::string m_picture;
-    std::string m_loaded; // the picture that the artwork is
-    Keep<Artwork> m_artwork;
+    Resource<Artwork> m_picture;
     float m_corner = 0; // of the plain box
     float m_fill = 1;
     FillFrom m_fillFrom = FillFrom::Left;

@@ -4,11 +4,9 @@
 #include "engine/drawing/RenderTarget.h"
 #include "engine/window/Window.h"
 #include "tests/Complaints.h"
-#include "tests/TempFolder.h"
 
 #include <gtest/gtest.h>
 
-#include <fstream>
 #include <functional>
 
 namespace {
@@ -128,17 +126,15 @@ TEST(FlatPainter, PutsShapesWhereTheyBelong)
 TEST(Artwork, IsReadWithoutComplaint)
 {
     Complaints complaints;
-    for (const char* const folder : {"resources/Icons", "resources/Artwork"})
-        for (const auto& file : std::filesystem::directory_iterator(folder))
-            EXPECT_TRUE(Artwork::Load(file.path())) << file.path();
+    for (const char* const folder : {"Icons", "Artwork"})
+        for (const std::string& path : Resources::All(folder))
+            EXPECT_TRUE(Artwork::Load(path)) << path;
     EXPECT_TRUE(complaints.empty());
 
-    const TempFolder folder;
     for (const char* const pieces : {"", R"([{ "kind": "Blob" }])", R"([{ "color": "#FFFFFF" }])",
                                      R"([{ "colour": "red" }])", R"([{ "size": [1] }])"}) {
-        std::ofstream(folder / "Broken.json") << R"({ "size": [9, 9], "pieces": )" << pieces << "}";
         complaints.clear();
-        EXPECT_FALSE(Artwork::Load(folder / "Broken.json")) << pieces;
+        EXPECT_FALSE(Artwork::FromText(R"({ "size": [9, 9], "pieces": )" + std::string(pieces) + "}", "broken"));
         EXPECT_EQ(complaints.size(), 1u) << pieces;
     }
 }
