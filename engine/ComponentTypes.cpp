@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioListener.h"
 #include "engine/fields/ComponentTypes.h"
+#include "engine/ui/Bubble.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
@@ -20,6 +21,6 @@ void ListEngineComponents()
 {
     ListComponents<Animator>();
     ListComponents<AudioListener>();
-    ListComponents<Button, Canvas, CanvasGroup, Image, Label, LayoutGroup, Mask, Panel, RawImage, Rect, ScrollView,
-                   Toggle>();
+    ListComponents<Bubble, Button, Canvas, CanvasGroup, Image, Label, LayoutGroup, Mask, Panel, RawImage, Rect,
+                   ScrollView, Toggle>();
 }

@@ -1,3 +1,4 @@
+#include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
@@ -290,6 +291,34 @@ TEST_F(Interface, AFingerPressesWhatLiesOnTop)
     EXPECT_TRUE(Pointers::IsOverInterface());
     Touch(TouchPhase::Began, {200, 0});
     EXPECT_FALSE(Pointers::IsOverInterface());
+}
+
+TEST_F(Interface, FingersReachPaperInTheRoom)
+{
+    SceneObject::Create("eye")->Add<Camera>()->SetFieldOfView(90);
+    SceneObject* const sheet = SceneObject::Create("sheet", SceneObject::Create("hand"));
+    sheet->SetActive(false);
+    Write(*sheet->Add<Canvas>(), "m_isInRoom", true);
+    sheet->Add<Rect>()->SetSize({100, 100});
+    SceneObject* const box = Box("box", sheet, {25, 25}, {50, 50}); // the upper right quarter
+    sheet->SetActive(true);
+    sheet->SetScale(0.01f); // one metre
+    sheet->Parent()->SetPosition({0, 0, 1}); // so far away, a metre is half the height of the screen
+    const auto touched = [](vec2 at) { return Canvas::ObjectAt((at + vec2(270, 480)) * 2.0f); };
+
+    EXPECT_EQ(touched({100, 100}), box);
+    EXPECT_EQ(touched({-100, 100}), nullptr);
+    const vec2 local = Canvas::ToLocal(*Rect::Of(box), vec2(270 + 96, 480 + 48) * 2.0f);
+    EXPECT_NEAR(local.x, 20 - 25, 1e-3);
+    EXPECT_NEAR(local.y, 10 - 25, 1e-3);
+
+    sheet->SetEulerAngles({0, 0, 90}); // now the upper left quarter
+    EXPECT_EQ(touched({-100, 100}), box);
+    sheet->SetEulerAngles({0, 180, 0}); // from behind
+    EXPECT_EQ(touched({-100, 100}), nullptr);
+    Box("cover", canvas, {0, 0}, {540, 960}); // the screen lies over the room
+    sheet->SetEulerAngles({0, 0, 0});
+    EXPECT_EQ(touched({100, 100})->Name(), "cover");
 }
 
 TEST_F(Interface, ADragGoesToWhoeverWantsItAndTakesTheClick)
