@@ -1,5 +1,6 @@
 #include "engine/ui/Selectable.h"
 
+#include "engine/animation/Easing.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Panel.h"
@@ -7,18 +8,6 @@
 #include "engine/ui/Pointers.h"
 
 #include <algorithm>
-
-namespace {
-
-// From 0 to 1, a tenth too far on the way.
-float EaseOutBack(float t)
-{
-    constexpr float Overshoot = 1.7f;
-    const float left = t - 1;
-    return 1 + left * left * ((Overshoot + 1) * left + Overshoot);
-}
-
-} // namespace
 
 bool Selectable::IsInteractable() const
 {
@@ -51,7 +40,7 @@ void Selectable::OnFrame()
         m_goesDown = m_depth < 1 || IsHeld();
     } else {
         m_back = std::min(m_back + seconds / m_secondsUp, 1.0f);
-        m_depth = 1 - EaseOutBack(m_back);
+        m_depth = 1 - Ease(Easing::OutBack, m_back);
         m_goesDown = IsHeld();
     }
     const float step = seconds / m_secondsPale;

@@ -1,3 +1,6 @@
+#include "engine/animation/Animator.h"
+#include "engine/ComponentTypes.h"
+#include "engine/content/Template.h"
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
@@ -479,4 +482,30 @@ TEST_F(Interface, AListScrollsRunsOnAndStaysWithinItsEnds)
     for (int i = 0; i < 100; ++i)
         Frame();
     EXPECT_FLOAT_EQ(top(), 100);
+}
+
+TEST_F(Interface, EveryButtonOfTheHomeScreenCanBePressedOnAnyDisplay)
+{
+    ListEngineComponents();
+    for (const glm::ivec2 pixels : {glm::ivec2(540, 960), {1080, 2400}, {1200, 1600}, {360, 640}, {960, 540}}) {
+        Display::Get().Resize(pixels);
+        SceneObject* const screen = Template::Load("Prefabs/Screens/HomeScreen")->Instantiate(canvas);
+        for (int i = 0; i < 60; ++i) { // everything has appeared
+            Frame();
+            Animator::StepAll();
+        }
+        int count = 0;
+        screen->ForEachInChildren<Button>(false, [&](const Button& button) {
+            ++count;
+            for (const glm::vec3& corner : Rect::Of(button.Owner())->WorldCorners()) {
+                EXPECT_TRUE(corner.x >= 0 && corner.x <= static_cast<float>(pixels.x)) << button.Owner()->Path();
+                EXPECT_TRUE(corner.y >= 0 && corner.y <= static_cast<float>(pixels.y)) << button.Owner()->Path();
+                const glm::vec3 within = glm::mix(corner, button.Owner()->WorldPosition(), 0.05f);
+                const SceneObject* const hit = Canvas::ObjectAt(within);
+                EXPECT_EQ(hit ? hit->GetInParents<Button>() : nullptr, &button) << button.Owner()->Path();
+            }
+        });
+        EXPECT_EQ(count, 5);
+        screen->DestroyNow();
+    }
 }
