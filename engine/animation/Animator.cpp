@@ -186,6 +186,15 @@ int Animator::Bind(std::string_view state)
     return static_cast<int>(m_bindings.size()) - 1;
 }
 
+void Animator::BindAll()
+{
+    if (!m_library)
+        m_library = m_clips.Get();
+    if (m_library)
+        for (const auto& [state, clip] : m_library->clips)
+            Bind(state);
+}
+
 int Animator::TargetOf(const Clip::Track& track)
 {
     Target target{.kind = track.target, .object = Owner()->Find(track.path), .width = track.width};

@@ -54,6 +54,9 @@ public:
     void SetClips(const ClipLibrary* library);
     void SetLayerWeight(int layer, float weight);
 
+    // Finds the objects and methods of all clips now, so that the log tells at once what leads nowhere.
+    void BindAll();
+
     // Does a step now, by itself.
     void Advance(float seconds);
 

@@ -1,0 +1,101 @@
+#include "engine/animation/Animator.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/ComponentTypes.h"
+#include "engine/content/Template.h"
+#include "engine/core/Guard.h"
+#include "engine/drawing/Artwork.h"
+#include "engine/fields/Records.h"
+#include "engine/scene/World.h"
+#include "settings/Catalogue.h"
+#include "tests/Complaints.h"
+
+#include <gtest/gtest.h>
+
+// Everything in resources/ is read here the way the game reads it, and whatever that brings to the log is a mistake in
+// the content. A new kind of file needs a line in `Readers`, a component whose fields can be wrong in a way that only
+// it knows one in `LookAtComponents`.
+
+namespace {
+
+template <class T> void LookAt(const SceneObject& top, void (*look)(T&))
+{
+    top.ForEachInChildren<T>(true, look);
+}
+
+void LookAtComponents(const SceneObject& top)
+{
+    LookAt<Animator>(top, [](Animator& animator) { animator.BindAll(); });
+}
+
+template <class T> void ReadContent(const std::string& path)
+{
+    T::FromText(Resources::Read(path).value(), path);
+}
+
+void ReadTemplate(const std::string& path)
+{
+    const World world;
+    const Keep<const Template> read = Template::FromText(Resources::Read(path).value(), path);
+    LookAtComponents(*read->Build(nullptr, path));
+}
+
+void TellUnknown(const std::vector<std::string>& fields)
+{
+    for (const std::string& field : fields)
+        Log::Error("there is no field \"" + field + "\"");
+}
+
+// A document that is a plain record: settings, tables, tuning.
+template <class Record> void ReadDocument(const std::string& path)
+{
+    Record record;
+    std::vector<std::string> unknown;
+    ReadRecordOrThrow(Resources::Read(path).value(), record, &unknown);
+    TellUnknown(unknown);
+}
+
+void ReadCatalogue(const std::string& path)
+{
+    std::vector<std::string> unknown;
+    const Catalogue catalogue(Resources::Read(path).value(), &unknown);
+    TellUnknown(unknown);
+}
+
+struct Reader {
+    std::string_view folder; // or the file, without its ending
+    std::string_view ending;
+    void (*read)(const std::string& path);
+};
+
+const Reader Readers[] = {
+    {"Prefabs/", ".json", &ReadTemplate},
+    {"Scenes/", ".json", &ReadTemplate},
+    {"Animations/", ".json", &ReadContent<ClipLibrary>},
+    {"Artwork/", ".json", &ReadContent<Artwork>},
+    {"Icons/", ".json", &ReadContent<Artwork>},
+    {"Sounds/", ".ogg", [](const std::string& path) { AudioClip::Load(Resources::File(path, ".ogg")); }},
+    {"Fonts", ".json", &ReadDocument<std::map<std::string, std::string>>},
+    {"Configs/tilba_cache", ".json", &ReadCatalogue},
+};
+
+} // namespace
+
+TEST(Content, IsReadWithoutComplaint)
+{
+    ListEngineComponents();
+    Complaints complaints;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(Resources::Folder())) {
+        if (!entry.is_regular_file())
+            continue;
+        const std::string file = entry.path().lexically_relative(Resources::Folder());
+        const auto reader = std::ranges::find_if(
+            Readers, [&](const Reader& r) { return file.starts_with(r.folder) && file.ends_with(r.ending); });
+        if (reader == std::end(Readers))
+            complaints.push_back("nothing reads it");
+        else
+            Guard("reading", [&] { reader->read(file.substr(0, file.size() - reader->ending.size())); });
+        for (const std::string& complaint : complaints)
+            ADD_FAILURE() << file << ": " << complaint;
+        complaints.clear();
+    }
+}
