@@ -58,7 +58,7 @@ bool PlayScript(const Arguments& arguments)
     Engine engine({.title = "Lectova", .mode = Engine::Mode::Simulated, .dataFolder = data});
     ScriptPlayer player(engine, arguments.script);
     Scenes::Load("Start");
-    while (player.Step() && engine.Turn()) { }
+    while (engine.Turn() && player.Step()) { }
     if (isFresh)
         std::filesystem::remove_all(data);
     if (!player.Failure().empty())

@@ -1,7 +1,12 @@
 #include "engine/ComponentTypes.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/Habits.h"
 #include "engine/audio/AudioListener.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Palette.h"
+#include "engine/drawing/Shape.h"
+#include "engine/drawing/Sun.h"
 #include "engine/fields/ComponentTypes.h"
 #include "engine/ui/Bubble.h"
 #include "engine/ui/Button.h"
@@ -21,6 +26,22 @@ void ListEngineComponents()
 {
     ListComponents<Animator>();
     ListComponents<AudioListener>();
-    ListComponents<Bubble, Button, Canvas, CanvasGroup, Image, Label, LayoutGroup, Mask, Panel, RawImage, Rect,
-                   ScrollView, Toggle>();
+    ListComponents<Bubble>();
+    ListComponents<Button>();
+    ListComponents<Camera>();
+    ListComponents<Canvas>();
+    ListComponents<CanvasGroup>();
+    ListComponents<Habits>();
+    ListComponents<Image>();
+    ListComponents<Label>();
+    ListComponents<LayoutGroup>();
+    ListComponents<Mask>();
+    ListComponents<Palette>();
+    ListComponents<Panel>();
+    ListComponents<RawImage>();
+    ListComponents<Rect>();
+    ListComponents<ScrollView>();
+    ListComponents<Shape>();
+    ListComponents<Sun>();
+    ListComponents<Toggle>();
 }

@@ -4,6 +4,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/content/Scenes.h"
 #include "engine/core/Random.h"
+#include "engine/drawing/Camera.h"
 #include "engine/drawing/RenderTarget.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
@@ -43,8 +44,10 @@ Engine::Engine(const Options& options)
 
     if (m_mode != Mode::Logic)
         m_window.emplace(options.title, m_mode == Mode::Simulated);
-    if (m_window)
+    if (m_window) {
+        m_room.emplace();
         m_painter.emplace();
+    }
     if (m_mode == Mode::Played)
         m_audio.emplace();
     Focus::OnChanged += {&m_world, &World::SendFocus};
@@ -101,9 +104,15 @@ void Engine::Draw()
     if (!m_window || (m_mode == Mode::Simulated && m_picture.empty()))
         return; // nobody looks
     const glm::ivec2 size = Display::Get().size;
+    if (const Camera* const camera = Camera::Main()) {
+        m_room->Draw(*camera);
+        m_room->Show();
+    } else {
+        RenderTarget::BeginScreen(size);
+        glClearColor(1, 1, 1, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
     RenderTarget::BeginScreen(size);
-    glClearColor(1, 1, 1, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
     Canvas::PaintScreen(*m_painter);
     m_painter->Draw(size);
     if (!m_picture.empty()) {

@@ -3,6 +3,7 @@
 #include "engine/audio/AudioDevice.h"
 #include "engine/core/Event.h"
 #include "engine/drawing/FlatPainter.h"
+#include "engine/drawing/RoomRenderer.h"
 #include "engine/scene/World.h"
 #include "engine/window/Window.h"
 
@@ -49,6 +50,7 @@ private:
 
     Mode m_mode;
     std::optional<Window> m_window;
+    std::optional<RoomRenderer> m_room;
     std::optional<FlatPainter> m_painter;
     std::optional<AudioDevice> m_audio;
     std::filesystem::path m_picture;

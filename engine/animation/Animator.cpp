@@ -2,6 +2,7 @@
 
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/fields/Values.h"
 #include "engine/scene/Time.h"
 
@@ -16,6 +17,17 @@ std::vector<Animator*> s_active;
 // Kept between steps, so that a frame allocates nothing.
 std::vector<Animator*> s_stepping;
 std::vector<glm::vec4> s_below, s_untouched, s_before, s_now;
+
+// Tracks may name a part alone, wherever in the figure it is.
+SceneObject* FindPart(const SceneObject& top, std::string_view name)
+{
+    if (SceneObject* const found = top.Find(name))
+        return found;
+    for (const SceneObject* child : top.Children())
+        if (SceneObject* const found = FindPart(*child, name))
+            return found;
+    return nullptr;
+}
 
 glm::quat AsTurn(const glm::vec4& value)
 {
@@ -83,11 +95,13 @@ void Animator::OnEnabled()
     if (!m_playing.empty() || !m_library)
         return;
     LayerAt(static_cast<int>(m_layers.size()));
-    if (!m_library->first.empty())
-        Play(m_library->first);
+    const auto begin = [this](const std::string& state, std::size_t layer) {
+        if (!state.empty())
+            Play(state, static_cast<int>(layer), m_startsAnywhere ? Random::Between(0.0f, 1.0f) : 0);
+    };
+    begin(m_first.empty() ? m_library->first : m_first, 0);
     for (std::size_t i = 0; i < m_layers.size(); ++i)
-        if (!m_layers[i].first.empty())
-            Play(m_layers[i].first, static_cast<int>(i) + 1);
+        begin(m_layers[i].first, i + 1);
 }
 
 void Animator::OnDisabled()
@@ -197,7 +211,7 @@ void Animator::BindAll()
 
 int Animator::TargetOf(const Clip::Track& track)
 {
-    Target target{.kind = track.target, .object = Owner()->Find(track.path), .width = track.width};
+    Target target{.kind = track.target, .object = FindPart(*Owner(), track.path), .width = track.width};
     if (target.object && track.target == Clip::Target::Field) {
         for (const auto& component : target.object->Components())
             if (!target.component && component->Type().name == track.component)

@@ -108,9 +108,11 @@ private:
     void Write(const std::vector<glm::vec4>& values);
 
     Resource<ClipLibrary> m_clips;
+    std::string m_first; // instead of the library's first
     std::vector<AnimatorLayer> m_layers; // above the main one
     float m_speed = 1;
     bool m_unscaled = false;
+    bool m_startsAnywhere = false; // in its first states, so that no two of a crowd move alike
 
     Keep<const ClipLibrary> m_library;
     std::vector<Target> m_targets;
@@ -118,5 +120,5 @@ private:
     std::vector<Layer> m_playing;
     bool m_settled = false; // nothing has moved since the last step
 
-    BOOST_DESCRIBE_CLASS(Animator, (Component), (), (), (m_clips, m_layers, m_speed, m_unscaled))
+    BOOST_DESCRIBE_CLASS(Animator, (Component), (), (), (m_clips, m_first, m_layers, m_speed, m_unscaled, m_startsAnywhere))
 };

@@ -7,6 +7,7 @@
 #include <boost/json.hpp>
 
 #include <algorithm>
+#include <sstream>
 
 namespace json = boost::json;
 
@@ -66,66 +67,96 @@ int ReadKey(const json::value& from, Clip::Target target, std::vector<float>& va
     return copies;
 }
 
+// From keys that name poses to keys of each part.
+json::object TracksOf(const json::array& keys, const json::object& poses)
+{
+    json::object tracks;
+    for (const json::value& key : keys) {
+        const json::array& parts = key.as_array();
+        std::istringstream names{std::string(parts.at(1).as_string())};
+        json::object now;
+        for (std::string name; names >> name;) {
+            const json::value* const pose = poses.if_contains(name);
+            if (!pose)
+                throw ReadError("there is no pose \"" + name + "\"");
+            for (const auto& [part, value] : pose->as_object())
+                now[part.find(':') == part.npos ? std::string(part) + ":rotation" : std::string(part)] = value;
+        }
+        for (const auto& [track, value] : now) {
+            json::value& list = tracks[track];
+            json::array& made = list.is_array() ? list.get_array() : list.emplace_array();
+            json::array& added = made.emplace_back(json::array{parts[0], value}).get_array();
+            if (parts.size() > 2)
+                added.push_back(parts[2]);
+        }
+    }
+    return tracks;
+}
+
 } // namespace
 
-Keep<const Clip> Clip::Read(const json::value& from)
+Keep<const Clip> Clip::Read(const json::value& from, const json::object& poses)
 {
     const Keep<Clip> clip = new Clip;
     if (!from.is_object())
-        throw ReadError("a clip is an object with tracks");
+        throw ReadError("a clip is an object with tracks or poses");
     for (const auto& [member, value] : from.get_object()) {
-        if (member == "length") {
+        if (member == "length")
             fields::ReadValue(value, clip->length);
-        } else if (member == "loop") {
+        else if (member == "loop")
             fields::ReadValue(value, clip->loop);
-        } else if (member == "tracks" && value.is_object()) {
-            for (const auto& [name, keys] : value.get_object()) {
-                try {
-                    Track track = ReadName(name);
-                    track.firstTime = static_cast<std::uint32_t>(clip->times.size());
-                    track.firstValue = static_cast<std::uint32_t>(clip->values.size());
-                    for (const json::value& key : keys.as_array()) {
-                        const json::array& parts = key.as_array();
-                        fields::ReadValue(parts.at(0), clip->times.emplace_back());
-                        const int width = ReadKey(parts.at(1), track.target, clip->values);
-                        if (track.width == 0)
-                            track.width = width;
-                        if (width != track.width || width > 4)
-                            throw ReadError("the keys differ in length");
-                        Easing easing = Easing::InOutSine;
-                        if (parts.size() > 2) {
-                            Reading reading;
-                            ValueTypeOf<Easing>().read(parts[2], &easing, reading);
-                        }
-                        clip->easings.push_back(easing);
-                        ++track.keyCount;
-                    }
-                    if (track.keyCount == 0)
-                        throw ReadError("there are no keys");
-                    if (track.target == Target::Rotation) // the short way round from key to key
-                        for (std::uint32_t i = 1; i < track.keyCount; ++i) {
-                            float* const q = &clip->values[track.firstValue + i * 4];
-                            if (q[0] * q[-4] + q[1] * q[-3] + q[2] * q[-2] + q[3] * q[-1] < 0)
-                                std::transform(q, q + 4, q, std::negate());
-                        }
-                    clip->length = std::max(clip->length, clip->times.back());
-                    clip->tracks.push_back(std::move(track));
-                } catch (const std::exception& error) {
-                    throw ReadError(std::string(name) + ": " + error.what());
-                }
-            }
-        } else if (member == "events" && value.is_array()) {
-            for (const json::value& event : value.get_array()) {
+        else if (member == "tracks")
+            for (const auto& [name, keys] : value.as_object())
+                clip->AddTrack(name, keys.as_array());
+        else if (member == "poses")
+            for (const auto& [name, keys] : TracksOf(value.as_array(), poses))
+                clip->AddTrack(name, keys.as_array());
+        else if (member == "events")
+            for (const json::value& event : value.as_array()) {
                 Moment& moment = clip->events.emplace_back();
                 fields::ReadValue(event.as_array().at(0), moment.time);
                 fields::ReadValue(event.as_array().at(1), moment.call);
             }
-            std::ranges::stable_sort(clip->events, {}, &Moment::time);
-        } else {
+        else
             throw ReadError("a clip has no \"" + std::string(member) + "\"");
-        }
     }
+    std::ranges::stable_sort(clip->events, {}, &Moment::time);
     return clip;
+}
+
+void Clip::AddTrack(std::string_view name, const json::array& keys)
+try {
+    Track track = ReadName(name);
+    track.firstTime = static_cast<std::uint32_t>(times.size());
+    track.firstValue = static_cast<std::uint32_t>(values.size());
+    for (const json::value& key : keys) {
+        const json::array& parts = key.as_array();
+        fields::ReadValue(parts.at(0), times.emplace_back());
+        const int width = ReadKey(parts.at(1), track.target, values);
+        if (track.width == 0)
+            track.width = width;
+        if (width != track.width || width > 4)
+            throw ReadError("the keys differ in length");
+        Easing easing = Easing::InOutSine;
+        if (parts.size() > 2) {
+            Reading reading;
+            ValueTypeOf<Easing>().read(parts[2], &easing, reading);
+        }
+        easings.push_back(easing);
+        ++track.keyCount;
+    }
+    if (track.keyCount == 0)
+        throw ReadError("there are no keys");
+    if (track.target == Target::Rotation) // the short way round from key to key
+        for (std::uint32_t i = 1; i < track.keyCount; ++i) {
+            float* const q = &values[track.firstValue + i * 4];
+            if (q[0] * q[-4] + q[1] * q[-3] + q[2] * q[-2] + q[3] * q[-1] < 0)
+                std::transform(q, q + 4, q, std::negate());
+        }
+    length = std::max(length, times.back());
+    tracks.push_back(std::move(track));
+} catch (const std::exception& error) {
+    throw ReadError(std::string(name) + ": " + error.what());
 }
 
 void Clip::Sample(const Track& track, float time, std::uint32_t& hint, float* value) const
@@ -157,13 +188,17 @@ Keep<const ClipLibrary> ClipLibrary::FromText(std::string_view text, const std::
     const Keep<ClipLibrary> library = new ClipLibrary;
     try {
         const json::value parsed = ParseJson(text);
+        const json::value* const named = parsed.as_object().if_contains("poses");
+        const json::object poses = named ? named->as_object() : json::object();
         for (const auto& [member, value] : parsed.as_object()) {
             if (member == "first" && value.is_string()) {
                 library->first = value.get_string();
                 continue;
             }
+            if (member == "poses")
+                continue;
             try {
-                library->clips.emplace(member, Clip::Read(value));
+                library->clips.emplace(member, Clip::Read(value, poses));
             } catch (const std::exception& wrong) {
                 library->mistakes.push_back(std::string(member) + ": " + wrong.what());
             }

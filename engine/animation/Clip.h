@@ -17,9 +17,10 @@
 //                           "Label:Label.m_colour": [[0, "#FFFFFF"], [0.3, "#F2555A", "Linear"]] },
 //               "events": [[0.6, "PlaySound(Bell)"]] }
 //
-// A track names an object by its path from the animator, and what changes there: position, rotation (degrees), scale
-// (one number or three), active, or a described field of a component. Keys are time, value, and how the change from the
-// key before goes: InOutSine unless it says otherwise. Events call a method on the animator's object, or "Path:Method".
+// A track names an object by its path from the animator, or by its name alone, and what changes there: position,
+// rotation (degrees), scale (one number or three), active, or a described field of a component. Keys are time, value,
+// and how the change from the key before goes: InOutSine unless it says otherwise. Events call a method on the
+// animator's object, or "Path:Method".
 class Clip : public Counted {
 public:
     // What a track changes. Positions, turns and scales are kept apart because they are most of all there is.
@@ -37,8 +38,8 @@ public:
         std::string call;
     };
 
-    // Throws ReadError.
-    static Keep<const Clip> Read(const boost::json::value& from);
+    // Throws ReadError. Poses are those of the library.
+    static Keep<const Clip> Read(const boost::json::value& from, const boost::json::object& poses);
 
     // The value of a track at a time. The hint is the key found last time, for playing on from there.
     void Sample(const Track& track, float time, std::uint32_t& hint, float* value) const;
@@ -49,9 +50,19 @@ public:
     std::vector<Moment> events; // by time
     std::vector<float> times, values;
     std::vector<Easing> easings; // by time index; into that key
+
+private:
+    void AddTrack(std::string_view name, const boost::json::array& keys);
 };
 
 // A file of clips by name, read once: "Animations/Student".
+//
+// What a figure does is shorter to say in poses, each a table of its parts and how they are turned (or "Hips:position",
+// "Eyes:scale"). A clip goes from pose to pose; where several are named, later ones change the earlier:
+//
+//     "poses": { "Sit": { "LegRight": [-85, 0, 0], "LegLeft": [-85, 0, 0] }, "HandUp": { "ArmRight": [0, 0, 130] } },
+//     "Character_HandUp_Loop": { "loop": true,
+//                                "poses": [[0, "Sit HandUp"], [0.8, "Sit HandUp Lean"], [1.6, "Sit HandUp"]] }
 class ClipLibrary : public Content<ClipLibrary> {
 public:
     static Keep<const ClipLibrary> FromText(std::string_view json, const std::string& name);

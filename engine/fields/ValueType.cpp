@@ -48,10 +48,12 @@ template <class Number> void ReadNumber(const json::value& from, Number& value, 
 template <class Number> void ReadNumbers(const json::value& from, Number* values, int count)
 {
     const json::array* const list = from.if_array();
-    if (!list || static_cast<int>(list->size()) != count)
+    const int given = list ? static_cast<int>(list->size()) : 0;
+    if (given < 2 || given > count)
         Refuse(from, ("list of " + std::to_string(count) + " numbers").c_str());
-    for (int i = 0; i < count; ++i)
+    for (int i = 0; i < given; ++i)
         fields::ReadValue((*list)[static_cast<std::size_t>(i)], values[i]);
+    std::fill(values + given, values + count, Number(0));
 }
 
 template <class Number> void WriteNumbers(const Number* values, int count, json::value& to)

@@ -22,7 +22,7 @@
 //
 //   bool, int, int64, float, double, text   as they are
 //   enumeration                             by name; by number if StoredAsNumber says so, and read both ways
-//   glm::vec2, vec3, vec4, ivec2            [1, 2, 3]
+//   glm::vec2, vec3, vec4, ivec2            [1, 2, 3]; numbers that are missing at the end are 0
 //   glm::quat                               [20, 90, 0]: degrees, like the Euler angles of an object
 //   Colour                                  "#F2555A", or "#F2555A80" with opacity
 //   described struct                        { "field": value }
