@@ -3,10 +3,13 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Habits.h"
 #include "engine/audio/AudioListener.h"
+#include "engine/content/SceneLink.h"
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/CameraDirector.h"
 #include "engine/drawing/Palette.h"
 #include "engine/drawing/Shape.h"
 #include "engine/drawing/Sun.h"
+#include "engine/drawing/VirtualCamera.h"
 #include "engine/fields/ComponentTypes.h"
 #include "engine/ui/Bubble.h"
 #include "engine/ui/Button.h"
@@ -29,6 +32,7 @@ void ListEngineComponents()
     ListComponents<Bubble>();
     ListComponents<Button>();
     ListComponents<Camera>();
+    ListComponents<CameraDirector>();
     ListComponents<Canvas>();
     ListComponents<CanvasGroup>();
     ListComponents<Habits>();
@@ -40,8 +44,10 @@ void ListEngineComponents()
     ListComponents<Panel>();
     ListComponents<RawImage>();
     ListComponents<Rect>();
+    ListComponents<SceneLink>();
     ListComponents<ScrollView>();
     ListComponents<Shape>();
     ListComponents<Sun>();
     ListComponents<Toggle>();
+    ListComponents<VirtualCamera>();
 }

@@ -45,7 +45,7 @@ Engine::Engine(const Options& options)
     if (m_mode != Mode::Logic)
         m_window.emplace(options.title, m_mode == Mode::Simulated);
     if (m_window) {
-        m_room.emplace();
+        m_room.emplace(m_mode == Mode::Played ? RoomRenderer::Quality::ForThisMachine() : RoomRenderer::Quality());
         m_painter.emplace();
     }
     if (m_mode == Mode::Played)
@@ -105,7 +105,8 @@ void Engine::Draw()
         return; // nobody looks
     const glm::ivec2 size = Display::Get().size;
     if (const Camera* const camera = Camera::Main()) {
-        m_room->Draw(*camera);
+        m_room->Draw(*camera, *m_painter);
+        Canvas::DrawInRoom(*m_painter, *camera);
         m_room->Show();
     } else {
         RenderTarget::BeginScreen(size);
