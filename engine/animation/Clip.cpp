@@ -1,7 +1,7 @@
 #include "engine/animation/Clip.h"
 
 #include "engine/core/Log.h"
-#include "engine/fields/ParseJson.h"
+#include "engine/fields/Json.h"
 #include "engine/fields/Values.h"
 
 #include <boost/json.hpp>

@@ -4,7 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/fields/BoundMethod.h"
 #include "engine/fields/ComponentTypes.h"
-#include "engine/fields/ParseJson.h"
+#include "engine/fields/Json.h"
 #include "engine/scene/Layers.h"
 
 #include <boost/json.hpp>

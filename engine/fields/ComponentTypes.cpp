@@ -1,25 +1,24 @@
 #include "engine/fields/ComponentTypes.h"
 
-#include <boost/core/demangle.hpp>
+#include "engine/core/Log.h"
 
 #include <map>
+#include <utility>
 
 namespace {
 
-std::map<std::string, const ComponentType*, std::less<>>& Types()
+std::map<std::string_view, const ComponentType*>& Types()
 {
-    static std::map<std::string, const ComponentType*, std::less<>> types;
+    static std::map<std::string_view, const ComponentType*> types;
     return types;
 }
 
 } // namespace
 
-void fields::ListComponent(ComponentType& type, const std::type_info& info)
+void fields::ListComponent(const ComponentType& type)
 {
-    std::string name = boost::core::demangle(info.name());
-    if (const auto space = name.rfind("::"); space != name.npos)
-        name.erase(0, space + 2);
-    type.name = Types().insert_or_assign(std::move(name), &type).first->first;
+    if (const ComponentType* const other = std::exchange(Types()[type.name], &type); other && other != &type)
+        Log::Error("two component classes are called " + std::string(type.name));
 }
 
 const ComponentType* FindComponentType(std::string_view name)

@@ -4,7 +4,6 @@
 #include "engine/scene/ComponentType.h"
 
 #include <string_view>
-#include <typeinfo>
 
 // The component classes that content can name. Every room lists its own in one place, and the program asks each room
 // for its list before it loads anything; a class that is missing there is told as unknown when a template names it.
@@ -12,7 +11,7 @@
 //     void ListSchoolComponents() { ListComponents<SchoolBell, Blackboard>(); }
 namespace fields {
 
-void ListComponent(ComponentType& type, const std::type_info& info);
+void ListComponent(const ComponentType& type);
 
 } // namespace fields
 
@@ -21,7 +20,7 @@ template <class... Types> void ListComponents()
     const auto list = []<class T>(std::type_identity<T>) {
         ComponentType& type = ComponentType::Of<T>();
         type.record = &RecordTypeOf<T>;
-        fields::ListComponent(type, typeid(T));
+        fields::ListComponent(type);
     };
     (list(std::type_identity<Types>()), ...);
 }

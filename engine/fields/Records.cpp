@@ -1,6 +1,6 @@
 #include "engine/fields/Records.h"
 
-#include "engine/fields/ParseJson.h"
+#include "engine/fields/Json.h"
 
 #include <boost/json.hpp>
 
@@ -16,5 +16,5 @@ std::string fields::WriteText(const void* record, const ValueType& type)
 {
     json::value written;
     type.write(record, written);
-    return json::serialize(written);
+    return WriteJson(written);
 }

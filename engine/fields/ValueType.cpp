@@ -1,3 +1,4 @@
+#include "engine/fields/Json.h"
 #include "engine/fields/Values.h"
 #include "engine/scene/SceneObject.h"
 
@@ -14,7 +15,7 @@ namespace {
 
 [[noreturn]] void Refuse(const json::value& from, const char* expected)
 {
-    std::string text = json::serialize(from);
+    std::string text = WriteJson(from);
     if (text.size() > 40)
         text = text.substr(0, 40) + "...";
     throw ReadError(text + " is no " + expected);

@@ -3,6 +3,19 @@
 #include "engine/core/Log.h"
 #include "engine/scene/World.h"
 
+#include <boost/core/demangle.hpp>
+
+#include <set>
+
+std::string_view ComponentType::BareName(const std::type_info& type)
+{
+    static std::set<std::string> s_names;
+    std::string name = boost::core::demangle(type.name());
+    if (const auto space = name.rfind("::", name.find('<')); space != name.npos)
+        name.erase(0, space + 2);
+    return *s_names.insert(std::move(name)).first;
+}
+
 void Component::SetEnabled(bool enabled)
 {
     m_enabled = enabled;

@@ -5,11 +5,12 @@
 #include <cstdint>
 #include <string_view>
 #include <type_traits>
+#include <typeinfo>
 
 struct RecordType;
 
-// What the engine knows of a component class: how to make one, which hooks it overrides, and, once the class stands in
-// its room's list of component types, its name and described fields.
+// What the engine knows of a component class: its name, how to make one, which hooks it overrides, and, once the class
+// stands in its room's list of component types, its described fields.
 struct ComponentType {
     enum Hook : std::uint16_t {
         Fixed = 1,
@@ -28,10 +29,14 @@ struct ComponentType {
 
     Component* (*create)() = nullptr;
     std::uint16_t hooks = 0;
-    std::string_view name = "unlisted component";
+    std::string_view name; // of the class alone; content uses it
+    std::string_view fullName; // T::FullName where others know the class by a longer one
     const RecordType& (*record)() = nullptr;
 
     template <class T> static ComponentType& Of();
+
+private:
+    static std::string_view BareName(const std::type_info& type);
 };
 
 template <class T> ComponentType& ComponentType::Of()
@@ -40,6 +45,9 @@ template <class T> ComponentType& ComponentType::Of()
         ComponentType made;
         if constexpr (!std::is_abstract_v<T>)
             made.create = [] { return static_cast<Component*>(new T); };
+        made.name = made.fullName = BareName(typeid(T));
+        if constexpr (requires { T::FullName; })
+            made.fullName = T::FullName;
         const auto overrides = [](auto own, auto base, Hook hook) {
             return std::is_same_v<decltype(own), decltype(base)> ? 0 : hook;
         };

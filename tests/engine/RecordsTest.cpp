@@ -59,7 +59,7 @@ TEST(Records, ComeBackAsTheyWereWritten)
     Whole read;
     ReadRecordOrThrow(WriteRecord(record), read);
     EXPECT_EQ(read, record);
-    EXPECT_EQ(WriteRecord(Base{}), R"({"share":1E-1})");
+    EXPECT_EQ(WriteRecord(Base{}), R"({"share":0.1})");
 }
 
 TEST(Records, AWrongTextChangesNothingAndSaysWhere)
@@ -70,7 +70,7 @@ TEST(Records, AWrongTextChangesNothingAndSaysWhere)
     };
     for (const Case& c :
          {Case{R"({"on": true, "parts": [{}, {"number": "x"}]})", "parts/1/number: \"x\" is no whole number"},
-          Case{R"({"on": true, "part": {"number": 1.5}})", "part/number: 1.5E0 is no whole number"},
+          Case{R"({"on": true, "part": {"number": 1.5}})", "part/number: 1.5 is no whole number"},
           Case{R"({"on": true, "flavour": "Sour"})", "flavour: \"Sour\" is no choice of Plain, Sweet"},
           Case{R"({"on": true, "colour": "red"})", "colour: \"red\" is no colour like \"#F2555A\""},
           Case{"{\n\"on\": true,,\n\n}", "this is no JSON: syntax error in line 2"},
