@@ -1,0 +1,9 @@
+#include "engine/core/Guid.h"
+
+#include <boost/uuid/random_generator.hpp>
+#include <boost/uuid/uuid_io.hpp>
+
+std::string NewGuid()
+{
+    return boost::uuids::to_string(boost::uuids::random_generator()());
+}
