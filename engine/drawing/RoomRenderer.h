@@ -69,7 +69,7 @@ private:
     void CopyVertices(const Entry& entry);
     void CopyParts(Entry& entry);
     void PaintPictures(FlatPainter& painter);
-    void CopyTriangles();
+    void CopyTriangles(const glm::vec3& eye);
     void DrawRange(const Range& range) const;
 
     Quality m_quality;
