@@ -65,7 +65,7 @@ glm::vec3 Linear(const Colour& colour)
 
 } // namespace
 
-RoomRenderer::Quality RoomRenderer::Quality::ForThisMachine()
+RoomRenderer::Quality RoomRenderer::Quality::ForPlay()
 {
     const std::string renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     for (const char* const software : {"llvmpipe", "softpipe", "SwiftShader"})
