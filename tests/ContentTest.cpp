@@ -7,6 +7,7 @@
 #include "engine/fields/Records.h"
 #include "engine/scene/World.h"
 #include "settings/Catalogue.h"
+#include "settings/GameSettings.h"
 #include "tests/Complaints.h"
 
 #include <gtest/gtest.h>
@@ -76,6 +77,8 @@ const Reader Readers[] = {
     {"Sounds/", ".ogg", [](const std::string& path) { AudioClip::Load(Resources::File(path, ".ogg")); }},
     {"Fonts", ".json", &ReadDocument<std::map<std::string, std::string>>},
     {"Configs/tilba_cache", ".json", &ReadCatalogue},
+    {"FirebaseConfigs/CoreSettings", ".json", &ReadDocument<GameSettings>},
+    {"FirebaseConfigs/AppUpdateSettings", ".json", &ReadDocument<AppUpdateSettings>},
 };
 
 } // namespace

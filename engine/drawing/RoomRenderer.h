@@ -19,17 +19,15 @@ class FlatPainter;
 //     room.Show();
 class RoomRenderer {
 public:
+    // Without a graphics card the room is drawn smaller than the screen and without smoothed edges.
     struct Quality {
-        float scale = 1; // of the screen's size
-        int samples = 4; // a pixel; with one, edges are smoothed afterwards
+        float scale = 1;
+        int samples = 4;
 
-        // What a graphics card does with ease, or what a processor can do 30 times a second.
-        static Quality ForPlay();
-        // For pictures that are looked at longer than a frame.
-        static Quality ForPictures() { return {2, 4}; }
+        static Quality ForThisMachine();
     };
 
-    explicit RoomRenderer(Quality quality = Quality::ForPlay());
+    explicit RoomRenderer(Quality quality = Quality::ForThisMachine());
 
     void SetQuality(Quality quality);
 
@@ -71,7 +69,7 @@ private:
     void CopyVertices(const Entry& entry);
     void CopyParts(Entry& entry);
     void PaintPictures(FlatPainter& painter);
-    void CopyTriangles(const glm::vec3& eye);
+    void CopyTriangles();
     void DrawRange(const Range& range) const;
 
     Quality m_quality;

@@ -254,10 +254,11 @@ template <class T> struct Is<std::optional<T>> {
     static ValueType Make()
     {
         return {[](const boost::json::value& from, void* value, Reading& reading) {
+                    auto& held = *static_cast<std::optional<T>*>(value);
                     if (IsNull(from))
-                        static_cast<std::optional<T>*>(value)->reset();
+                        held.reset();
                     else
-                        ValueTypeOf<T>().read(from, &static_cast<std::optional<T>*>(value)->emplace(), reading);
+                        ValueTypeOf<T>().read(from, held ? &*held : &held.emplace(), reading);
                 },
                 [](const void* value, boost::json::value& to) {
                     if (const auto& held = *static_cast<const std::optional<T>*>(value))

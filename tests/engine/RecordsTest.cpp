@@ -28,11 +28,12 @@ struct Whole : Base {
     std::vector<Part> parts{{}, {}};
     std::map<std::string, float> prices{{"apple", 0.5f}};
     std::optional<int> maybe;
+    std::optional<Part> spare;
     glm::vec2 place{1, 2};
     Colour colour{0xF2555A, 0.2f};
     friend bool operator==(const Whole&, const Whole&) = default;
 };
-BOOST_DESCRIBE_STRUCT(Whole, (Base), (big, on, flavour, part, parts, prices, maybe, place, colour))
+BOOST_DESCRIBE_STRUCT(Whole, (Base), (big, on, flavour, part, parts, prices, maybe, spare, place, colour))
 
 } // namespace
 
@@ -40,11 +41,14 @@ TEST(Records, WhatTheTextDoesNotNameKeepsItsValue)
 {
     Whole record;
     record.part.text = "mine";
+    record.spare = {1, "mine too"};
     std::vector<std::string> unknown;
     ReadRecordOrThrow(
-        R"({"part": {"number": 8, "odd": 2}, "parts": [{"text": "new"}], "flavour": "Plain", "share": null, "odd": 1})",
+        R"({"part": {"number": 8, "odd": 2}, "parts": [{"text": "new"}], "flavour": "Plain", "share": null,
+            "spare": {"number": 2}, "odd": 1})",
         record, &unknown);
     EXPECT_EQ(record.part, (Part{8, "mine"}));
+    EXPECT_EQ(record.spare, (Part{2, "mine too"}));
     EXPECT_EQ(record.parts, (std::vector<Part>{{7, "new"}}));
     EXPECT_EQ(record.flavour, Flavour::Plain);
     EXPECT_EQ(record.share, 0.1f);

@@ -1,0 +1,9 @@
+#include "settings/TilbaGameSettingsManager.h"
+
+#include "settings/GameSettingsEvents.h"
+
+void TilbaGameSettingsManager::Announce()
+{
+    GameSettingsEvents::GameSettingsUpdated.Raise();
+    SendGameSettingsReceivedAnalyticEvent();
+}
