@@ -45,7 +45,8 @@ Engine::Engine(const Options& options)
     if (m_mode != Mode::Logic)
         m_window.emplace(options.title, m_mode == Mode::Simulated);
     if (m_window) {
-        m_room.emplace(m_mode == Mode::Played ? RoomRenderer::Quality::ForThisMachine() : RoomRenderer::Quality());
+        m_room.emplace(m_mode == Mode::Played ? RoomRenderer::Quality::ForPlay()
+                                              : RoomRenderer::Quality::ForPictures());
         m_painter.emplace();
     }
     if (m_mode == Mode::Played)

@@ -12,16 +12,23 @@ if(LECTOVA_SANITIZE)
 endif()
 
 set_property(GLOBAL PROPERTY rooms "")
+set_property(GLOBAL PROPERTY room_sources "")
 
-# A room is a folder with sources, built as one library; the names after it are what it uses.
-function(room name)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/${name}/*.cpp)
+# A room is a folder with sources, built as one library; the names after it are what it uses. A folder inside a room can
+# be a room of its own, named before the outer one.
+function(room folder)
+  string(REPLACE "/" "-" name ${folder})
+  string(REPLACE "/" "-" uses "${ARGN}")
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/${folder}/*.cpp)
+  get_property(taken GLOBAL PROPERTY room_sources)
+  list(REMOVE_ITEM sources ${taken})
+  set_property(GLOBAL APPEND PROPERTY room_sources ${sources})
   if(NOT sources)
     add_library(${name} INTERFACE)
-    target_link_libraries(${name} INTERFACE compile_options ${ARGN})
+    target_link_libraries(${name} INTERFACE compile_options ${uses})
   else()
     add_library(${name} STATIC ${sources})
-    target_link_libraries(${name} PUBLIC compile_options ${ARGN})
+    target_link_libraries(${name} PUBLIC compile_options ${uses})
   endif()
   set_property(GLOBAL APPEND PROPERTY rooms ${name})
 endfunction()

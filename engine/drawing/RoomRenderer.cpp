@@ -65,7 +65,7 @@ glm::vec3 Linear(const Colour& colour)
 
 } // namespace
 
-RoomRenderer::Quality RoomRenderer::Quality::ForThisMachine()
+RoomRenderer::Quality RoomRenderer::Quality::ForPlay()
 {
     const std::string renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     for (const char* const software : {"llvmpipe", "softpipe", "SwiftShader"})
@@ -262,22 +262,20 @@ void RoomRenderer::CopyParts(Entry& entry)
 // Paints what shapes have brought with them and is new.
 void RoomRenderer::PaintPictures(FlatPainter& painter)
 {
-    constexpr float Largest = 1024;
     for (const Entry& entry : m_entries)
         for (const auto& [name, triangles] : entry.mesh->pictured)
             if (std::ranges::find(m_painted, name, &Painted::name) == m_painted.end()) {
                 const Artwork* const artwork = Artwork::Load(name);
-                const glm::vec2 size = artwork ? artwork->Size() : glm::vec2(1);
-                m_painted.push_back({name,
-                                     artwork
-                                         ? artwork->Paint(painter, std::min(1.0f, Largest / std::max(size.x, size.y)))
-                                         : RenderTarget({1, 1}),
-                                     {}});
+                m_painted.push_back({name, artwork ? artwork->Paint(painter) : RenderTarget({1, 1}), {}});
             }
 }
 
-void RoomRenderer::CopyTriangles()
+void RoomRenderer::CopyTriangles(const glm::vec3& eye)
 {
+    // What is near comes first, and walls and floors last, so that little is lit in vain.
+    std::ranges::sort(m_entries, {}, [&](const Entry& entry) {
+        return glm::length(glm::abs(entry.bounds.Center() - eye) + entry.bounds.Size() * 0.5f);
+    });
     m_triangleCopy.clear();
     const auto copy = [&](const Entry& entry, const std::vector<std::uint32_t>& triangles) {
         const std::uint32_t second = entry.isMirrored ? 2 : 1;
@@ -326,8 +324,9 @@ void RoomRenderer::CopyTriangles()
 
 void RoomRenderer::DrawRange(const Range& range) const
 {
-    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(range.count), GL_UNSIGNED_INT,
-                   reinterpret_cast<const void*>(range.first * sizeof(std::uint32_t)));
+    if (range.count > 0) // a shader that nothing needs is never made ready
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(range.count), GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>(range.first * sizeof(std::uint32_t)));
 }
 
 void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
@@ -362,7 +361,7 @@ void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
         PaintPictures(painter);
     glBindVertexArray(m_layout);
     if (m_trianglesChanged)
-        CopyTriangles();
+        CopyTriangles(frame.eye);
     glBindBuffer(GL_UNIFORM_BUFFER, m_frame);
     glBufferData(GL_UNIFORM_BUFFER, sizeof frame, &frame, GL_STREAM_DRAW);
     glBindBuffer(GL_UNIFORM_BUFFER, m_parts);

@@ -19,15 +19,17 @@ class FlatPainter;
 //     room.Show();
 class RoomRenderer {
 public:
-    // Without a graphics card the room is drawn smaller than the screen and without smoothed edges.
     struct Quality {
-        float scale = 1;
-        int samples = 4;
+        float scale = 1; // of the screen's size
+        int samples = 4; // a pixel; with one, edges are smoothed afterwards
 
-        static Quality ForThisMachine();
+        // What a graphics card does with ease, or what a processor can do 30 times a second.
+        static Quality ForPlay();
+        // For pictures that are looked at longer than a frame.
+        static Quality ForPictures() { return {2, 4}; }
     };
 
-    explicit RoomRenderer(Quality quality = Quality::ForThisMachine());
+    explicit RoomRenderer(Quality quality = Quality::ForPlay());
 
     void SetQuality(Quality quality);
 
@@ -69,7 +71,7 @@ private:
     void CopyVertices(const Entry& entry);
     void CopyParts(Entry& entry);
     void PaintPictures(FlatPainter& painter);
-    void CopyTriangles();
+    void CopyTriangles(const glm::vec3& eye);
     void DrawRange(const Range& range) const;
 
     Quality m_quality;
