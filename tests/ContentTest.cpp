@@ -6,6 +6,8 @@
 #include "engine/drawing/Artwork.h"
 #include "engine/fields/Records.h"
 #include "engine/scene/World.h"
+#include "game/GameDocuments.h"
+#include "game/TilbaGameSettings.h"
 #include "settings/Catalogue.h"
 #include "settings/GameSettings.h"
 #include "tests/Complaints.h"
@@ -79,6 +81,10 @@ const Reader Readers[] = {
     {"Configs/tilba_cache", ".json", &ReadCatalogue},
     {"FirebaseConfigs/CoreSettings", ".json", &ReadDocument<GameSettings>},
     {"FirebaseConfigs/AppUpdateSettings", ".json", &ReadDocument<AppUpdateSettings>},
+    {"FirebaseConfigs/TilbaGameSettings", ".json", &ReadDocument<TilbaGameSettings>},
+    {"FirebaseConfigs/PostTilbaGameSettings", ".json", &ReadDocument<PostTilbaGameSettings>},
+    {"FirebaseConfigs/ScannerMiniGameSettings", ".json", &ReadDocument<ScannerMiniGameSettings>},
+    {"FirebaseConfigs/ShopSettings", ".json", &ReadDocument<ShopSettings>},
 };
 
 } // namespace
