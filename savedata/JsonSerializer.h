@@ -17,7 +17,14 @@ using JsonTable = std::map<std::string, JsonValue, std::less<>>;
 struct JsonValue
     : std::variant<std::nullptr_t, bool, std::int32_t, std::int64_t, float, double, std::string, JsonList, JsonTable> {
     using variant::variant;
+    // Nothing is null.
+    template <class T> JsonValue(const std::optional<T>& value)
+    {
+        if (value)
+            *this = *value;
+    }
 
+    bool IsNull() const { return index() == 0; }
     template <class T> const T* As() const { return std::get_if<T>(this); }
 };
 

@@ -18,7 +18,7 @@ struct CoreMediatorImpressionData {
     std::string adUnitIdentifier; // of this very ad
     std::string adRequestUnitIdentifier; // of the request that loaded it
     std::optional<AdFormat> adFormat;
-    std::optional<std::string> adFormatStandard; // "interstitial", "reward", "banner"
+    std::string adFormatStandard; // "interstitial", "reward", "banner"
     std::string adFormatFromProvider;
     std::optional<double> revenue; // in US dollars; 0 is a revenue too
     std::string jsonRepresentation; // whatever else the provider knows

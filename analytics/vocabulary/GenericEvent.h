@@ -1,0 +1,25 @@
+#pragma once
+
+#include "analytics/vocabulary/BaseSchema.h"
+
+// An event of the game's own making: any name, and up to five numbered values of each type. It tells at which level and
+// stage the player is.
+class GenericEvent : public OpenSchema {
+public:
+    GenericEvent();
+    GenericEvent(int level, int stage);
+
+    void SetEventName(const std::string& name);
+
+    // Without one of its own, an event shares its join key with all of its name.
+    void SetUniqueKeyForJoin(const std::string& key) { m_uniqueKeyForJoin = key; }
+    std::string GetUniqueKeyForJoin() const override { return m_uniqueKeyForJoin; }
+
+    void SetStringParam(int index, const std::string& value);
+    void SetIntParam(int index, std::int32_t value);
+    void SetFloatParam(int index, float value); // what is no finite number is left out
+    void SetBoolParam(int index, bool value);
+
+private:
+    std::string m_uniqueKeyForJoin;
+};
