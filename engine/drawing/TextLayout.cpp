@@ -140,7 +140,9 @@ void TextLayout::LayOut()
     m_underlines.clear();
     ReadTags();
     SetLetters();
-    BreakLines();
+    BreakLines(m_room.x);
+    if (m_style.align.x == 0.5f && s_lines.size() > 1 && m_room.x > 0 && !m_cutsWords)
+        EvenOutLines();
     PlaceLines();
 }
 
@@ -207,7 +209,20 @@ void TextLayout::SetLetters()
     }
 }
 
-void TextLayout::BreakLines()
+// Text in the middle looks best with lines of about one length: as narrow as so many lines can be.
+void TextLayout::EvenOutLines()
+{
+    const std::size_t count = s_lines.size();
+    float good = m_room.x;
+    for (float bad = 0; good - bad > 2;) {
+        const float width = (good + bad) / 2;
+        BreakLines(width);
+        (s_lines.size() == count && !m_cutsWords ? good : bad) = width;
+    }
+    BreakLines(good);
+}
+
+void TextLayout::BreakLines(float longest)
 {
     s_lines.assign(1, {});
     m_cutsWords = false;
@@ -219,7 +234,7 @@ void TextLayout::BreakLines()
             mayBreakAt = i;
         width += m_characters[i].width;
         const bool isTooLong =
-            m_room.x > 0 && width - Spacing(m_looks[s_signs[i].look]) > m_room.x && !IsSpace(character);
+            longest > 0 && width - Spacing(m_looks[s_signs[i].look]) > longest && !IsSpace(character);
         const bool isNewLine = i > 0 && s_signs[i - 1].character == '\n';
         if (isNewLine || (isTooLong && i > lineStart)) {
             m_cutsWords |= !isNewLine && mayBreakAt <= lineStart; // longer than a line

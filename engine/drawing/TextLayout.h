@@ -50,8 +50,8 @@ public:
         int written; // its number in the text as written, tags included
     };
 
-    // Text is UTF-8. Lines are broken to be no longer than width, if that is more than 0. Costs next to nothing if
-    // nothing has changed.
+    // Text is UTF-8. Lines are broken to be no longer than width, if that is more than 0; those of centred text become
+    // about equally long. Costs next to nothing if nothing has changed.
     void Set(std::string_view text, const TextStyle& style, float width = 0) { SetToFit(text, style, {width, 0}); }
     // The same in smaller letters, if it takes that to fit into the room. A side of 0 has no end.
     void SetToFit(std::string_view text, const TextStyle& style, glm::vec2 room);
@@ -96,7 +96,8 @@ private:
     void LayOut();
     void ReadTags();
     void SetLetters();
-    void BreakLines();
+    void BreakLines(float longest);
+    void EvenOutLines();
     void PlaceLines();
 
     std::string m_text;

@@ -51,10 +51,12 @@ TEST(Text, BreaksLinesWhereAReaderWould)
         {"Do <b>penguins</b> live", "Do <b>penguins</b>", "Do penguins |live"},
     };
     for (const auto& [text, roomFor, seen] : cases) {
-        const TextLayout layout = LaidOut(text, {}, Width(roomFor) + 0.5f);
+        const TextLayout layout = LaidOut(text, {.align = {0, 0.5f}}, Width(roomFor) + 0.5f);
         EXPECT_EQ(Seen(text, layout), seen);
         EXPECT_LE(layout.Size().x, Width(roomFor) + 0.5f) << text;
     }
+    const std::string_view even = "Do penguins live at the North Pole?"; // in the middle
+    EXPECT_EQ(Seen(even, LaidOut(even, {}, Width("Do penguins live"))), "Do penguins |live at the |North Pole?");
     EXPECT_EQ(LaidOut("a\n\nb\n").LineCount(), 4);
     EXPECT_EQ(LaidOut("").LineCount(), 1);
 
