@@ -4,6 +4,7 @@
 #include "engine/content/Template.h"
 #include "engine/core/Guard.h"
 #include "engine/drawing/Artwork.h"
+#include "engine/drawing/Shape.h"
 #include "engine/fields/Records.h"
 #include "engine/scene/World.h"
 #include "game/GameDocuments.h"
@@ -28,6 +29,11 @@ template <class T> void LookAt(const SceneObject& top, void (*look)(T&))
 void LookAtComponents(const SceneObject& top)
 {
     LookAt<Animator>(top, [](Animator& animator) { animator.BindAll(); });
+    LookAt<Shape>(top, [](Shape& shape) {
+        for (const ColourMix& colour : shape.MeshFor(Mesh::Coarse)->colours)
+            if (shape.IsActive() && shape.Owner()->GetInParents<Palette>()) // hair alone has none
+                shape.Resolve(colour);
+    });
 }
 
 template <class T> void ReadContent(const std::string& path)

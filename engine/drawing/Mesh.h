@@ -44,7 +44,7 @@ struct Mesh {
         std::uint8_t colour, edgeColour, edgeShare;
     };
     struct Pictured {
-        std::string picture;
+        Resource<Artwork> picture;
         std::vector<std::uint32_t> triangles;
     };
     enum Layer { Casting, Shadowless, Spots, LayerCount };
@@ -57,7 +57,7 @@ struct Mesh {
     std::vector<Bounds> bounds; // of what each part moves
 
     // How far an edge may be from where it should be, in metres. Coarse meshes are for what is small on the screen.
-    static constexpr float Fine = 0.00035f;
+    static constexpr float Fine = 0.00035f, Coarse = 0.0056f;
 
     // A piece that can't be built is left out, with an error in the log.
     static Mesh Build(const std::vector<ShapePiece>& pieces, float tolerance = Fine);

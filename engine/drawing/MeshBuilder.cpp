@@ -113,7 +113,7 @@ private:
 
     std::vector<std::uint32_t>& TrianglesFor(const ShapePiece& piece)
     {
-        if (piece.picture.empty())
+        if (piece.picture.Path().empty())
             return m_mesh.triangles[piece.kind == ShapeKind::Spot ? Mesh::Spots
                                         : piece.casts             ? Mesh::Casting
                                                                   : Mesh::Shadowless];

@@ -1,7 +1,6 @@
 #include "engine/drawing/RoomRenderer.h"
 
 #include "engine/core/Log.h"
-#include "engine/drawing/Artwork.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/RoomShaders.h"
 #include "engine/drawing/Sun.h"
@@ -27,7 +26,7 @@ namespace {
 
 constexpr int ShadowSize = 1024;
 constexpr float PixelsOff = 1.0f; // that an edge may be from where it should be
-constexpr std::array Tolerances{Mesh::Fine, 0.0007f, 0.0014f, 0.0028f, 0.0056f};
+constexpr std::array Tolerances{Mesh::Fine, 0.0007f, 0.0014f, 0.0028f, Mesh::Coarse};
 
 std::uint32_t PartRoom()
 {
@@ -263,11 +262,10 @@ void RoomRenderer::CopyParts(Entry& entry)
 void RoomRenderer::PaintPictures(FlatPainter& painter)
 {
     for (const Entry& entry : m_entries)
-        for (const auto& [name, triangles] : entry.mesh->pictured)
-            if (std::ranges::find(m_painted, name, &Painted::name) == m_painted.end()) {
-                const Artwork* const artwork = Artwork::Load(name);
-                m_painted.push_back({name, artwork ? artwork->Paint(painter) : RenderTarget({1, 1}), {}});
-            }
+        for (const auto& [picture, triangles] : entry.mesh->pictured)
+            if (std::ranges::find(m_painted, picture, &Painted::picture) == m_painted.end())
+                m_painted.push_back(
+                    {picture, picture.Get() ? picture.Get()->Paint(painter) : RenderTarget({1, 1}), {}});
 }
 
 void RoomRenderer::CopyTriangles(const glm::vec3& eye)
@@ -301,8 +299,8 @@ void RoomRenderer::CopyTriangles(const glm::vec3& eye)
     for (Painted& painted : m_painted)
         painted.range = range([&](const Entry& entry) {
             if (entry.isSeen)
-                for (const auto& [name, triangles] : entry.mesh->pictured)
-                    if (name == painted.name)
+                for (const auto& [picture, triangles] : entry.mesh->pictured)
+                    if (picture == painted.picture)
                         copy(entry, triangles);
         });
     m_clear = range([&](const Entry& entry) {

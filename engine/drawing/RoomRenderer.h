@@ -58,7 +58,7 @@ private:
         std::size_t first = 0, count = 0;
     };
     struct Painted {
-        std::string name;
+        Resource<Artwork> picture;
         RenderTarget target;
         Range range;
     };

@@ -3,6 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
 
+#include <algorithm>
+
 void Shape::SetPieces(std::vector<ShapePiece> pieces, std::vector<Ref<SceneObject>> bones)
 {
     m_pieces = std::move(pieces);
@@ -30,8 +32,7 @@ void Shape::SetHighlight(const Colour& colour, float share)
 
 Bounds Shape::WorldBounds() const
 {
-    constexpr float Coarse = 0.004f; // its corners lie on the true surface all the same
-    const auto mesh = MeshFor(Coarse);
+    const auto mesh = MeshFor(Mesh::Coarse); // its corners lie on the true surface all the same
     Bounds bounds;
     for (int part = 0; part < std::min(PartCount(), static_cast<int>(mesh->bounds.size())); ++part)
         bounds.Add(mesh->bounds[static_cast<std::size_t>(part)].Transformed(PartMatrix(part)));
@@ -76,6 +77,11 @@ void Shape::OnCreated()
     m_toBone.clear();
     for (const auto& bone : m_bones)
         m_toBone.push_back(bone ? glm::inverse(bone->WorldMatrix()) * toWorld : glm::mat4(1));
+    for (ShapePiece& piece : m_pieces)
+        if (std::ranges::any_of(piece.bones, [&](int bone) { return bone < 0 || bone >= PartCount(); })) {
+            Log::Error("a piece of \"" + Owner()->Path() + "\" follows a bone that the shape doesn't have");
+            piece.bones.clear();
+        }
 }
 
 void Shape::OnEnabled()

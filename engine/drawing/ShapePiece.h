@@ -1,5 +1,8 @@
 #pragma once
 
+#include "engine/content/Resource.h"
+#include "engine/drawing/Artwork.h"
+
 #include <boost/describe/class.hpp>
 #include <boost/describe/enum.hpp>
 #include <glm/vec3.hpp>
@@ -56,7 +59,7 @@ struct ShapePiece {
     bool closed = false;
     float depth = 1;
     float bulge = 0;
-    std::string picture; // such as "Artwork/Board"
+    Resource<Artwork> picture;
 
     // The parts that each point follows, for what bends: 0 is the object of the shape, 1 the first of its bones.
     // Between two points the surface passes smoothly from one to the other.

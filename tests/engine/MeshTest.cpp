@@ -53,7 +53,7 @@ const Case Cases[] = {
 TEST(Mesh, SurfacesAreClosedAndFaceOutwards)
 {
     for (const Case& test : Cases)
-        for (const float tolerance : {Mesh::Fine, 0.004f}) {
+        for (const float tolerance : {Mesh::Fine, Mesh::Coarse}) {
             const Mesh mesh = Mesh::Build({test.piece}, tolerance);
             double volume = 0;
             int wrong = 0, count = 0;
@@ -89,7 +89,7 @@ TEST(Mesh, SurfacesAreClosedAndFaceOutwards)
                 EXPECT_EQ(open, 0) << test.name;
             }
             if (test.volume > 0) {
-                EXPECT_NEAR(volume, test.volume, test.volume * 0.05) << test.name;
+                EXPECT_NEAR(volume, test.volume, test.volume * 0.1) << test.name;
             }
         }
 }
