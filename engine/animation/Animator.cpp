@@ -262,7 +262,7 @@ BoundMethod Animator::MethodOf(const std::string& call) const
             if (!bound.method && component->Type().record)
                 if (const Method* const method = component->Type().record().FindMethod(name)) {
                     bound.method = method;
-                    bound.target = component;
+                    bound.target = component.get();
                 }
     if (!bound.method)
         Log::Error("the animator of \"" + Owner()->Path() + "\" finds no method for \"" + call + "\"");

@@ -6,15 +6,17 @@
 #include <type_traits>
 
 // A method that content names, on the component that it is for: what a button does, or a moment of an animation.
-// Holding it keeps the component's memory, not its life.
+// Nothing happens once that is destroyed; a callback that code binds would keep its memory, but here the one who calls
+// and the one who is called often hold each other.
 struct BoundMethod {
-    Keep<Component> target;
+    Ref<Component> target;
     const Method* method = nullptr;
     Argument argument; // of content; if there is none, that of the event
 
     void Call(const Argument& brought = {}) const
     {
-        method->call(target.get(), argument.kind == Argument::Kind::None ? brought : argument);
+        if (Component* const alive = target.Get())
+            method->call(alive, argument.kind == Argument::Kind::None ? brought : argument);
     }
 };
 
