@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <ranges>
 #include <string>
 
 using namespace std::string_literals;
@@ -168,7 +169,7 @@ void RoomRenderer::Update(const Frame& frame, float pixelsAtOneMetre)
             entry.firstPart = m_partEnd;
             m_partEnd += static_cast<std::uint32_t>(shape.PartCount());
         }
-        isFull |= m_vertexEnd > m_vertexRoom || m_partEnd > m_partRoom;
+        isFull |= isOther && (m_vertexEnd > m_vertexRoom || m_partEnd > m_partRoom);
 
         if (const int version = shape.ColourVersion(); isOther || version != entry.colourVersion) {
             entry.colourVersion = version;
@@ -181,7 +182,9 @@ void RoomRenderer::Update(const Frame& frame, float pixelsAtOneMetre)
             entry.poseVersion = version;
             CopyParts(entry);
         }
-        const bool isSeen = IsInside(entry.bounds, frame.toClip), isInSun = IsInside(entry.bounds, frame.toSun);
+        const bool hasParts = entry.firstPart + static_cast<std::uint32_t>(shape.PartCount()) <= m_partRoom;
+        const bool isSeen = hasParts && IsInside(entry.bounds, frame.toClip);
+        const bool isInSun = hasParts && IsInside(entry.bounds, frame.toSun);
         m_trianglesChanged |= isSeen != entry.isSeen || isInSun != entry.isInSun;
         entry.isSeen = isSeen;
         entry.isInSun = isInSun;
@@ -258,9 +261,15 @@ void RoomRenderer::CopyParts(Entry& entry)
     }
 }
 
-// Paints what shapes have brought with them and is new.
+// Paints what shapes have brought with them, and lets go of what hangs nowhere any more.
 void RoomRenderer::PaintPictures(FlatPainter& painter)
 {
+    std::erase_if(m_painted, [&](const Painted& painted) {
+        return std::ranges::none_of(m_entries, [&](const Entry& entry) {
+            return std::ranges::find(entry.mesh->pictured, painted.picture, &Mesh::Pictured::picture)
+                != entry.mesh->pictured.end();
+        });
+    });
     for (const Entry& entry : m_entries)
         for (const auto& [picture, triangles] : entry.mesh->pictured)
             if (std::ranges::find(m_painted, picture, &Painted::picture) == m_painted.end())
@@ -282,36 +291,35 @@ void RoomRenderer::CopyTriangles(const glm::vec3& eye)
                 m_triangleCopy.push_back(entry.firstVertex + triangles[i + corner]);
     };
     const auto add = [&](const Entry& entry, Mesh::Layer layer) { copy(entry, entry.mesh->triangles[layer]); };
-    const auto range = [&](auto&& fill) {
+    const auto range = [&](auto&& entries, auto&& fill) {
         const std::size_t first = m_triangleCopy.size();
-        for (const Entry& entry : m_entries)
-            fill(entry);
+        std::ranges::for_each(entries, fill);
         return Range{first, m_triangleCopy.size() - first};
     };
     const auto addSolid = [&](const Entry& entry) {
         add(entry, Mesh::Casting);
         add(entry, Mesh::Shadowless);
     };
-    m_solid = range([&](const Entry& entry) {
+    m_solid = range(m_entries, [&](const Entry& entry) {
         if (entry.isSeen && !entry.isClear)
             addSolid(entry);
     });
     for (Painted& painted : m_painted)
-        painted.range = range([&](const Entry& entry) {
+        painted.range = range(m_entries, [&](const Entry& entry) {
             if (entry.isSeen)
                 for (const auto& [picture, triangles] : entry.mesh->pictured)
                     if (picture == painted.picture)
                         copy(entry, triangles);
         });
-    m_clear = range([&](const Entry& entry) {
+    m_clear = range(std::views::reverse(m_entries), [&](const Entry& entry) {
         if (entry.isSeen && entry.isClear)
             addSolid(entry);
     });
-    m_spots = range([&](const Entry& entry) {
+    m_spots = range(m_entries, [&](const Entry& entry) {
         if (entry.isSeen)
             add(entry, Mesh::Spots);
     });
-    m_casting = range([&](const Entry& entry) {
+    m_casting = range(m_entries, [&](const Entry& entry) {
         if (entry.isInSun)
             add(entry, Mesh::Casting);
     });

@@ -11,8 +11,8 @@ class Camera;
 class FlatPainter;
 
 // Draws the shapes of the world with their light and shadows. All of them lie in one buffer, each vertex with the
-// numbers of the parts that move it, so a room is three draw calls, whatever is in it: shadows, solid things, clear
-// ones. A frame in which nothing appears, disappears or changes colour sends only the places of the parts.
+// numbers of the parts that move it, so a room takes a handful of draw calls, whatever is in it. A frame in which
+// nothing appears, disappears or changes colour sends only the places of the parts.
 //
 //     room.Draw(*Camera::Main(), painter);
 //     ... whatever else stands in the room, with its depth tested
