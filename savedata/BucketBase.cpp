@@ -2,7 +2,7 @@
 
 #include "engine/storage/StoredSettings.h"
 #include "savedata/Compression.h"
-#include "savedata/Debugger.h"
+#include "boot/Debugger.h"
 #include "savedata/SaveDataManager.h"
 
 #include <boost/algorithm/string/replace.hpp>

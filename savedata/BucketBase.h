@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/fields/Records.h"
-#include "savedata/Debugger.h"
+#include "boot/Debugger.h"
 #include "savedata/JsonSerializer.h"
 
 #include <boost/describe/class.hpp>

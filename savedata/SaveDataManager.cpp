@@ -1,7 +1,7 @@
 #include "savedata/SaveDataManager.h"
 
 #include "engine/storage/StoredSettings.h"
-#include "savedata/Debugger.h"
+#include "boot/Debugger.h"
 #include "savedata/SdkBuckets.h"
 
 #include <boost/core/demangle.hpp>

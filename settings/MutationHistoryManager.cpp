@@ -3,7 +3,7 @@
 #include "engine/core/Guard.h"
 #include "engine/fields/Records.h"
 #include "engine/storage/StoredSettings.h"
-#include "savedata/Debugger.h"
+#include "boot/Debugger.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/MarketEvents.h"
 

@@ -1,6 +1,6 @@
 #include "settings/TilbaBank.h"
 
-#include "savedata/Debugger.h"
+#include "boot/Debugger.h"
 #include "settings/GameCoreEvents.h"
 #include "settings/MarketEvents.h"
 #include "settings/TilbaMarketManager.h"

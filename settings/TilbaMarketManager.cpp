@@ -1,6 +1,6 @@
 #include "settings/TilbaMarketManager.h"
 
-#include "savedata/Debugger.h"
+#include "boot/Debugger.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/MarketEvents.h"
 

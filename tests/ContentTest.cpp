@@ -1,3 +1,4 @@
+#include "boot/QXConfig.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/ComponentTypes.h"
@@ -84,6 +85,7 @@ const Reader Readers[] = {
     {"Icons/", ".json", &ReadContent<Artwork>},
     {"Sounds/", ".ogg", [](const std::string& path) { AudioClip::Load(Resources::File(path, ".ogg")); }},
     {"Fonts", ".json", &ReadDocument<std::map<std::string, std::string>>},
+    {"TovaloConfiguration", ".json", &ReadDocument<QXConfig>},
     {"Configs/tilba_cache", ".json", &ReadCatalogue},
     {"FirebaseConfigs/CoreSettings", ".json", &ReadDocument<GameSettings>},
     {"FirebaseConfigs/AppUpdateSettings", ".json", &ReadDocument<AppUpdateSettings>},

@@ -3,7 +3,7 @@
 #include "ads/vocabulary/ImpressionData.h"
 #include "engine/core/Guid.h"
 #include "engine/scene/Time.h"
-#include "savedata/Debugger.h"
+#include "boot/Debugger.h"
 
 #include <algorithm>
 #include <cstdint>

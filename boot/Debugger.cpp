@@ -1,0 +1,162 @@
+#include "boot/Debugger.h"
+
+#include "boot/QXConfig.h"
+#include "engine/content/Resources.h"
+#include "engine/core/Log.h"
+#include "engine/fields/Records.h"
+#include "engine/scene/Time.h"
+#include "engine/storage/Files.h"
+
+#include <array>
+#include <atomic>
+#include <fstream>
+#include <mutex>
+#include <vector>
+
+struct DebuggerSetting {
+    int m_debugSystem = 0;
+    bool m_isEnabled = true;
+};
+BOOST_DESCRIBE_STRUCT(DebuggerSetting, (), (m_debugSystem, m_isEnabled))
+
+struct DebuggerSettings {
+    std::vector<DebuggerSetting> m_debuggerSettings;
+    bool m_debugConsoleEnabled = true;
+};
+BOOST_DESCRIBE_STRUCT(DebuggerSettings, (), (m_debuggerSettings, m_debugConsoleEnabled))
+
+namespace {
+
+#define LOG_SYSTEM_NAME(name) #name,
+constexpr const char* Names[] = {LOG_SYSTEMS(LOG_SYSTEM_NAME)};
+#undef LOG_SYSTEM_NAME
+
+constexpr const char* LogFile = "quorvel_log.txt";
+constexpr const char* PreviousLogFile = "previous_quorvel_log.txt";
+
+std::array<std::atomic<bool>, SharedSystems::COUNT> s_enabled;
+std::atomic<int> s_level = Debugger::MESSAGE | Debugger::WARNING | Debugger::ERROR;
+std::atomic<Debugger::CrashReport*> s_crashReport;
+
+std::mutex s_fileMutex;
+std::ofstream s_file;
+
+// A number that is no area counts as the default one, which is never on: logging must not stop the program.
+bool IsArea(int system)
+{
+    return system >= 0 && system < SharedSystems::COUNT;
+}
+bool IsEnabled(int system)
+{
+    return IsArea(system) && s_enabled[static_cast<std::size_t>(system)];
+}
+std::string NameOf(int system)
+{
+    return IsArea(system) ? Names[system] : "DEFAULT";
+}
+const char* NameOf(Debugger::Severity severity)
+{
+    return severity == Debugger::MESSAGE ? "MESSAGE" : severity == Debugger::WARNING ? "WARNING" : "ERROR";
+}
+
+bool IsDebug()
+{
+    const CoreConfig* const core = QXConfig::Core();
+    return core && core->IsDebug();
+}
+
+void Write(std::string_view text, int system, Debugger::Severity severity)
+{
+    const std::string line = NameOf(system) + " :: " + std::string(text);
+    if (IsDebug()) {
+        if ((s_level & severity) && IsEnabled(system)) {
+            const std::lock_guard lock(s_fileMutex);
+            if (s_file.is_open())
+                s_file << Time::EpochMilliseconds() << " :: " << NameOf(severity) << " :: " << line << '\n';
+        }
+        if (severity == Debugger::ERROR)
+            Log::Error("\nERROR :: " + std::string(text));
+        else if (severity == Debugger::WARNING)
+            Log::Warning("\n" + line);
+        else if (IsEnabled(system))
+            Log::Message("\n" + line);
+    }
+    if (Debugger::CrashReport* const report = s_crashReport)
+        report->LogMessage(std::string(NameOf(severity)) + " " + line);
+}
+
+} // namespace
+
+void Debugger::SetCrashReport(CrashReport* report)
+{
+    s_crashReport = report;
+}
+
+void Debugger::Init()
+{
+    for (auto& enabled : s_enabled)
+        enabled = true;
+    if (IsDebug()) {
+        const std::filesystem::path file = Files::DataFolder() / LogFile;
+        std::error_code error; // the first run has none to keep
+        std::filesystem::rename(file, Files::DataFolder() / PreviousLogFile, error);
+        const std::lock_guard lock(s_fileMutex);
+        s_file = std::ofstream(file, std::ios::app);
+    }
+    if (!Resources::Has("DebuggerSettings/DebuggerSettings"))
+        return;
+    DebuggerSettings settings;
+    ReadRecord(Resources::Read("DebuggerSettings/DebuggerSettings").value_or("{}"), settings);
+    for (const DebuggerSetting& setting : settings.m_debuggerSettings)
+        SetLoggingEnabled(setting.m_isEnabled, setting.m_debugSystem);
+}
+
+void Debugger::CloseFileStream()
+{
+    const std::lock_guard lock(s_fileMutex);
+    s_file.close();
+}
+
+void Debugger::Log(std::string_view text, int system)
+{
+    Write(text, system, MESSAGE);
+}
+void Debugger::Warning(std::string_view text, int system)
+{
+    Write(text, system, WARNING);
+}
+void Debugger::Error(std::string_view text)
+{
+    Write(text, DefaultSystem, ERROR);
+}
+
+void Debugger::Exception(const std::exception& exception)
+{
+    Error(exception.what());
+    if (CrashReport* const report = s_crashReport)
+        report->LogException(exception);
+}
+
+void Debugger::Assert(bool condition, std::string_view message)
+{
+    if (!condition && IsDebug())
+        Error(message);
+}
+
+void Debugger::SetLoggingEnabled(bool enabled, int system)
+{
+    if (IsDebug() && IsArea(system))
+        s_enabled[static_cast<std::size_t>(system)] = enabled;
+}
+
+void Debugger::EnableAllSystems(bool enabled)
+{
+    for (int system = 0; system < SharedSystems::COUNT; ++system)
+        SetLoggingEnabled(enabled, system);
+}
+
+void Debugger::SetLoggingLevel(int mask)
+{
+    if (IsDebug())
+        s_level = mask;
+}

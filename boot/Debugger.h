@@ -1,0 +1,58 @@
+#pragma once
+
+#include <exception>
+#include <string>
+#include <string_view>
+
+// The areas of the program whose log lines can be switched on and off apart. Stored switches name them by number.
+#define LOG_SYSTEMS(X)                                                                                                  \
+    X(SERVER) X(OS_MESSAGES) X(HTTP_REQUEST) X(HTTP_RESPONSE) X(SERVER_OBJECT) X(SERVER_CACHE) X(ANALYTICS)             \
+    X(UA_ANALYTICS) X(AUDIO) X(SCREEN_MANAGER) X(POPUP_MANAGER) X(DRAG_AND_DROP) X(QUEST) X(UIIMAGE_PICKER)             \
+    X(CAMERA_FEED) X(CORE) X(WEB_IMAGE) X(FACEBOOK_HELPER) X(MARKET) X(ADS) X(GDPR) X(TEXT_MANAGER) X(UPGRADES_SERVER)  \
+    X(APPS_FLYER) X(DEBUG_UTILS) X(MENU_MEDIATOR) X(NOTIFICATIONS) X(SAVE_DATA) X(EVERYPLAY) X(CROSS_PROMOTION)         \
+    X(GAME_SETTINGS) X(MUTATION_HISTORY) X(SPECIAL_OFFER) X(XPSYSTEM) X(ECONOMY) X(THEME_MANAGER) X(NETWORK_MANAGER)    \
+    X(UNUSED_37) X(PLAYER) X(HAPTICS) X(FORCE_AB_TEST) X(CLIENT_AB) X(ATTRIBUTION) X(RATING) X(ANALYTICS_V2)            \
+    X(GAME_CORE) X(XPROMO) X(WEB_RESOURCES) X(LOADING) X(FIREBASE) X(SOCIAL_LOGIN) X(NAKAMA) X(LIFE_SYSTEM)             \
+    X(SOCIAL_PLATFORMS)
+
+struct SharedSystems {
+#define LOG_SYSTEM_VALUE(name) name,
+    enum Systems { LOG_SYSTEMS(LOG_SYSTEM_VALUE) COUNT };
+#undef LOG_SYSTEM_VALUE
+};
+
+// How the rooms from here up tell what they do.
+//
+// In a debug build, messages of an area reach the console and the log file if the area is switched on, warnings always
+// reach the console, and so do errors. In every build all lines go along with a crash report, as the trail that led
+// there. Any thread may write.
+class Debugger {
+public:
+    enum Severity { MESSAGE = 1, WARNING = 16, ERROR = 256 }; // a mask
+
+    static constexpr int DefaultSystem = -1;
+
+    // Where crash reports are made. The lines come on the threads that write them.
+    struct CrashReport {
+        virtual ~CrashReport() = default;
+        virtual void LogMessage(const std::string& line) = 0;
+        virtual void LogException(const std::exception& exception) = 0;
+    };
+    static void SetCrashReport(CrashReport* report);
+
+    // Starts the log file in the data folder, keeping that of the run before beside it, and reads which areas are on.
+    static void Init();
+    static void CloseFileStream();
+
+    static void Log(std::string_view text, int system = DefaultSystem);
+    static void Warning(std::string_view text, int system = DefaultSystem);
+    static void Error(std::string_view text);
+    static void Exception(const std::exception& exception);
+    // Says the message if the condition does not hold, in a debug build; the program goes on.
+    static void Assert(bool condition, std::string_view message);
+
+    // Debug builds only.
+    static void SetLoggingEnabled(bool enabled, int system);
+    static void EnableAllSystems(bool enabled);
+    static void SetLoggingLevel(int mask); // of the file
+};

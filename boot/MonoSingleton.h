@@ -1,0 +1,83 @@
+#pragma once
+
+#include "boot/Debugger.h"
+#include "engine/scene/World.h"
+
+#include <boost/core/demangle.hpp>
+
+#include <string>
+#include <typeinfo>
+
+// The name of a type as logs and scene objects show it: "QXCore.Utils.CoroutineHelper".
+template <class T> std::string FullTypeName()
+{
+    std::string name = boost::core::demangle(typeid(T).name());
+    for (auto at = name.find("::"); at != name.npos; at = name.find("::"))
+        name.replace(at, 2, ".");
+    return name;
+}
+
+// A component of which there is one: found in the scene or made on first use, and kept when scenes change. A second one
+// destroys itself. Derive as `class CameraManager : public MonoSingleton<CameraManager>` and put the start-up into
+// Init, which runs once.
+template <class T> class MonoSingleton : public Component {
+public:
+    // Null only while the program ends.
+    static T* Instance();
+    static bool Exist() { return static_cast<bool>(s_instance); }
+    // Instance had to make it, for no scene had one.
+    static bool IsTemporary() { return Exist() && s_isTemporary; }
+
+    void OnCreated() override;
+
+protected:
+    virtual void Init() { }
+
+private:
+    void Begin();
+
+    static inline Ref<T> s_instance;
+    static inline Ref<T> s_initialised; // the one whose Init ran
+    static inline bool s_isTemporary = false;
+
+    BOOST_DESCRIBE_CLASS(MonoSingleton, (Component), (), (), ())
+};
+
+template <class T> T* MonoSingleton<T>::Instance()
+{
+    if (s_instance)
+        return s_instance.Get();
+    World& world = World::Get();
+    if (world.IsQuitting()) {
+        Debugger::Error("Application is quitting, cannot create instance of " + FullTypeName<T>());
+        return nullptr;
+    }
+    T* found = world.FindFirst<T>();
+    s_isTemporary = !found;
+    if (!found)
+        found = SceneObject::Create(FullTypeName<T>())->template Add<T>(); // takes its place when it is created
+    s_instance = found;
+    found->Begin();
+    return found;
+}
+
+template <class T> void MonoSingleton<T>::OnCreated()
+{
+    if (!s_instance)
+        s_instance = static_cast<T*>(this);
+    if (s_instance != static_cast<T*>(this)) {
+        Debugger::Error("Another instance of " + FullTypeName<T>() + " is already exist! Destroying self...");
+        Owner()->DestroyNow();
+        return;
+    }
+    Begin();
+}
+
+template <class T> void MonoSingleton<T>::Begin()
+{
+    if (s_initialised)
+        return;
+    s_initialised = static_cast<T*>(this);
+    Owner()->SurviveSceneLoads();
+    Init();
+}
