@@ -1,6 +1,6 @@
 #include "settings/FirebaseManager.h"
 
-#include "savedata/Debugger.h"
+#include "boot/Debugger.h"
 
 FirebaseManager::FirebaseManager(BackEndServices& services)
     : m_services(services)

@@ -2,7 +2,7 @@
 
 #include "engine/content/Resources.h"
 #include "engine/scene/SceneObject.h"
-#include "savedata/Debugger.h"
+#include "boot/Debugger.h"
 
 FirebaseServerManager::FirebaseServerManager(RemoteConfiguration& service, FirebaseManager& firebase,
                                              bool isDevelopment)

@@ -2,7 +2,7 @@
 
 #include "engine/fields/Records.h"
 #include "engine/storage/Files.h"
-#include "savedata/Debugger.h"
+#include "boot/Debugger.h"
 
 namespace {
 

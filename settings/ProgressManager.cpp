@@ -2,7 +2,7 @@
 
 #include "engine/core/Guid.h"
 #include "engine/scene/Time.h"
-#include "savedata/Debugger.h"
+#include "boot/Debugger.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/GameCoreEvents.h"
 

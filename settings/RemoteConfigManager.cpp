@@ -2,7 +2,7 @@
 
 #include "engine/fields/Records.h"
 #include "platform/Network.h"
-#include "savedata/Debugger.h"
+#include "boot/Debugger.h"
 
 #include <algorithm>
 
