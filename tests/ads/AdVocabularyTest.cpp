@@ -1,9 +1,9 @@
 #include "ads/vocabulary/AdEvents.h"
 #include "ads/vocabulary/AdLocations.h"
-#include "ads/vocabulary/AdsConfig.h"
 #include "ads/vocabulary/AdsProviderEvents.h"
 #include "ads/vocabulary/FullScreenAdLifeCycle.h"
 #include "ads/vocabulary/ImpressionDataWrapperBase.h"
+#include "boot/QXConfig.h"
 #include "tests/Complaints.h"
 
 #include <gtest/gtest.h>

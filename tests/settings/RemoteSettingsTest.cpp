@@ -1,3 +1,4 @@
+#include "boot/QXConfig.h"
 #include "engine/Engine.h"
 #include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
@@ -26,6 +27,7 @@ class RemoteSettings : public testing::Test {
 protected:
     void SetUp() override
     {
+        QXConfig::Use(&m_config);
         Time::Reset(true);
         Files::UseFolder(m_data / "");
         resources.Add("FirebaseConfigs/CoreSettings", R"({"analytics": {"countToSend": 5}, "links": {
@@ -42,6 +44,7 @@ protected:
         Network::SetSimulated(true);
         Files::UseFolder("data");
         Time::Reset(false);
+        QXConfig::Use(nullptr);
     }
 
     struct Run {
@@ -86,6 +89,7 @@ protected:
     void TellReceived(std::int64_t away) { told.push_back("received, away " + std::to_string(away)); }
 
 private:
+    QXConfig m_config;
     TempFolder m_data;
 
 protected:
