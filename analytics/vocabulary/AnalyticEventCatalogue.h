@@ -2,7 +2,7 @@
 
 #include "ads/vocabulary/ImpressionData.h"
 #include "analytics/vocabulary/EventOf.h"
-#include "savedata/Debugger.h"
+#include "boot/Debugger.h"
 
 #include <span>
 #include <stdexcept>

@@ -3,7 +3,7 @@
 #include "analytics/vocabulary/GameFacts.h"
 #include "engine/core/Guid.h"
 #include "engine/scene/Time.h"
-#include "savedata/Debugger.h"
+#include "boot/Debugger.h"
 
 #include <boost/core/demangle.hpp>
 

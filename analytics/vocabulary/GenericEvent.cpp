@@ -1,7 +1,7 @@
 #include "analytics/vocabulary/GenericEvent.h"
 
 #include "analytics/vocabulary/GameFacts.h"
-#include "savedata/Debugger.h"
+#include "boot/Debugger.h"
 
 #include <cmath>
 #include <sstream>
