@@ -11,8 +11,10 @@ public:
     Complaints()
     {
         m_listener = Log::AddListener([this](LogKind kind, std::string_view text) {
-            if (kind != LogKind::Message)
-                emplace_back(text);
+            if (kind == LogKind::Message)
+                return;
+            constexpr std::string_view Dressing = "\nERROR :: "; // what the logger puts before an error
+            emplace_back(text.starts_with(Dressing) ? text.substr(Dressing.size()) : text);
         });
         Log::SetConsole(false);
     }
