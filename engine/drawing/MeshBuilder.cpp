@@ -346,14 +346,15 @@ private:
         const bool closed = m_piece->closed;
 
         vec3 side(0); // across the plane in which the tube bends
-        float widest = 0;
+        float widest = 0, length = 0;
         for (std::size_t i = 0; i < points.size(); ++i) {
+            length += i > 0 ? glm::distance(vec3(points[i]), vec3(points[i - 1])) : 0;
             side += glm::cross(vec3(points[i] - points[0]), vec3(points[(i + 1) % points.size()] - points[0]));
             widest = std::max(widest, points[i].w);
         }
-        const vec3 length(points.back() - points.front());
+        const vec3 whole(points.back() - points.front());
         if (glm::dot(side, side) < 1e-12f)
-            side = glm::cross(length, std::abs(length.y) < 0.9f * glm::length(length) ? vec3(0, 1, 0) : vec3(1, 0, 0));
+            side = glm::cross(whole, std::abs(whole.y) < 0.9f * glm::length(whole) ? vec3(0, 1, 0) : vec3(1, 0, 0));
         side = glm::normalize(side);
 
         const int columns = Segments(widest);
@@ -369,8 +370,10 @@ private:
                 const float beyond = std::min(v * rows - capRows, 0.0f) + std::max((v - 1) * rows + capRows, 0.0f);
                 const float tip = closed ? 0 : std::clamp(beyond / capRows, -1.0f, 1.0f) * Pi / 2;
                 const vec4 center = Spline(points, t, closed);
+                // A thick tube turns its rings slowly, or they would cut each other inside a bend.
+                const float reach = std::max(0.02f, center.w / length);
                 const vec3 ahead =
-                    glm::normalize(vec3(Spline(points, t + 0.02f, closed) - Spline(points, t - 0.02f, closed)));
+                    glm::normalize(vec3(Spline(points, t + reach, closed) - Spline(points, t - reach, closed)));
                 const vec3 up = glm::cross(ahead, side);
                 const vec3 ring = std::cos(u * 2 * Pi) * side + std::sin(u * 2 * Pi) * up;
                 return vec3(center) + center.w * (std::sin(tip) * ahead + std::cos(tip) * ring);

@@ -58,6 +58,25 @@ bool IsInside(const Bounds& bounds, const glm::mat4& toClip)
     return true;
 }
 
+// What the shadow map sees: the part of the room that is in the picture, so that shadows are finer in a close-up, but
+// never more than the light reaches. It moves and grows by steps, or the edges of shadows would crawl with the camera.
+glm::mat4 ToShadows(const Camera& camera, float depth, const glm::vec3& toSun, const glm::vec3& middle, float reach)
+{
+    const glm::mat4 look = glm::lookAt(middle + toSun * reach * 2.0f, middle, glm::vec3(0, 0, 1));
+    Bounds seen;
+    for (const glm::vec2 corner : {glm::vec2(0, 0), glm::vec2(1, 0), glm::vec2(0, 1), glm::vec2(1, 1)})
+        for (const float distance : {0.0f, depth})
+            seen.Add(glm::vec3(look * glm::vec4(camera.ViewportToWorld({corner, distance}), 1)));
+    glm::vec2 center(seen.Center());
+    const float needed = std::max(seen.Size().x, seen.Size().y) / 2;
+    float half = reach;
+    while (half / 1.5f > needed)
+        half /= 1.5f;
+    const float step = half / 16;
+    center = half < reach ? glm::round(center / step) * step : glm::vec2(0);
+    return glm::ortho(center.x - half, center.x + half, center.y - half, center.y + half, 0.0f, reach * 4) * look;
+}
+
 glm::vec3 Linear(const Colour& colour)
 {
     return glm::pow(glm::vec3(colour.Vector()), glm::vec3(2.2f));
@@ -148,10 +167,11 @@ bool RoomRenderer::ChooseMesh(Entry& entry, const glm::vec3& eye, float pixelsAt
     return true;
 }
 
-// Brings places, colours and detail up to date, and finds out what is seen.
-void RoomRenderer::Update(const Frame& frame, float pixelsAtOneMetre)
+// Brings places, colours and detail up to date, and finds out what is seen and how far away the last of it is.
+float RoomRenderer::Update(const Frame& frame, float pixelsAtOneMetre)
 {
     bool isFull = false;
+    float depth = 0;
     for (Entry& entry : m_entries) {
         const Shape& shape = *entry.shape;
         if (entry.piecesVersion != shape.PiecesVersion()) {
@@ -184,13 +204,14 @@ void RoomRenderer::Update(const Frame& frame, float pixelsAtOneMetre)
         }
         const bool hasParts = entry.firstPart + static_cast<std::uint32_t>(shape.PartCount()) <= m_partRoom;
         const bool isSeen = hasParts && IsInside(entry.bounds, frame.toClip);
-        const bool isInSun = hasParts && IsInside(entry.bounds, frame.toSun);
-        m_trianglesChanged |= isSeen != entry.isSeen || isInSun != entry.isInSun;
+        m_trianglesChanged |= isSeen != entry.isSeen;
         entry.isSeen = isSeen;
-        entry.isInSun = isInSun;
+        if (isSeen)
+            depth = std::max(depth, (frame.toClip * glm::vec4(entry.bounds.Center(), 1)).w);
     }
     if (isFull)
         Repack();
+    return depth;
 }
 
 // Closes the gaps that shapes left in the buffers, and makes them larger if need be.
@@ -348,11 +369,8 @@ void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
     const RoomLight light = sun ? sun->Light() : RoomLight();
     const glm::vec3 toSun = sun ? -sun->Owner()->Forward() : glm::normalize(glm::vec3(0.55f, 0.8f, 0.5f));
     const glm::vec3 middle = sun ? sun->Owner()->WorldPosition() : glm::vec3(0, 0.8f, 0);
-    const float reach = light.reach;
-    const Frame frame{
+    Frame frame{
         .toClip = camera.ToClipSpace(),
-        .toSun = glm::ortho(-reach, reach, -reach, reach, 0.0f, reach * 4)
-            * glm::lookAt(middle + toSun * reach * 2.0f, middle, glm::vec3(0, 0, 1)),
         .eye = glm::vec4(camera.Owner()->WorldPosition(), 1),
         .sun = glm::vec4(toSun, 0),
         .light = glm::vec4(light.sun, 0),
@@ -362,7 +380,14 @@ void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
     };
 
     FollowWorld();
-    Update(frame, static_cast<float>(size.y) / (2 * std::tan(glm::radians(camera.FieldOfView()) / 2)));
+    const float depth =
+        Update(frame, static_cast<float>(size.y) / (2 * std::tan(glm::radians(camera.FieldOfView()) / 2)));
+    frame.toSun = ToShadows(camera, depth, toSun, middle, light.reach);
+    for (Entry& entry : m_entries) {
+        const bool isInSun = IsInside(entry.bounds, frame.toSun);
+        m_trianglesChanged |= isInSun != entry.isInSun;
+        entry.isInSun = isInSun;
+    }
     if (m_trianglesChanged)
         PaintPictures(painter);
     glBindVertexArray(m_layout);

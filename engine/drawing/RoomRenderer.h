@@ -65,7 +65,7 @@ private:
     struct Frame;
 
     void FollowWorld();
-    void Update(const Frame& frame, float pixelsAtOneMetre);
+    float Update(const Frame& frame, float pixelsAtOneMetre);
     bool ChooseMesh(Entry& entry, const glm::vec3& eye, float pixelsAtOneMetre) const;
     void Repack();
     void CopyVertices(const Entry& entry);
