@@ -19,54 +19,6 @@ Bytef* Bytes(std::string_view text)
     return reinterpret_cast<Bytef*>(const_cast<char*>(text.data()));
 }
 
-std::string GZip(std::string_view text)
-{
-    z_stream state{};
-    if (deflateInit2(&state, Z_DEFAULT_COMPRESSION, Z_DEFLATED, GzipFormat, 8, Z_DEFAULT_STRATEGY) != Z_OK)
-        throw std::bad_alloc();
-    const Stream end(&state, &deflateEnd);
-    std::string packed(deflateBound(&state, text.size()), '\0');
-    state.next_in = Bytes(text);
-    state.avail_in = static_cast<uInt>(text.size());
-    state.next_out = Bytes(packed);
-    state.avail_out = static_cast<uInt>(packed.size());
-    deflate(&state, Z_FINISH);
-    packed.resize(state.total_out);
-    return packed;
-}
-
-std::string GUnzip(std::string_view packed)
-{
-    z_stream state{};
-    if (inflateInit2(&state, GzipFormat) != Z_OK)
-        throw std::bad_alloc();
-    const Stream end(&state, &inflateEnd);
-    state.next_in = Bytes(packed);
-    state.avail_in = static_cast<uInt>(packed.size());
-
-    std::string text;
-    char block[16384];
-    int result = Z_OK;
-    while (result == Z_OK) {
-        state.next_out = Bytes({block, sizeof block});
-        state.avail_out = sizeof block;
-        result = inflate(&state, Z_NO_FLUSH);
-        text.append(block, sizeof block - state.avail_out);
-        if (result == Z_STREAM_END && state.avail_in > 0)
-            result = inflateReset(&state); // a stream may be made of several
-    }
-    if (result != Z_STREAM_END)
-        throw std::runtime_error("not a gzip stream");
-    return text;
-}
-
-std::string ToBase64(std::string_view bytes)
-{
-    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0'); // the encoder ends with a zero of its own
-    text.resize(EVP_EncodeBlock(Bytes(text), Bytes(bytes), static_cast<int>(bytes.size())));
-    return text;
-}
-
 std::string FromBase64(std::string_view text)
 {
     std::string bytes(text.size() / 4 * 3 + 3, '\0');
@@ -105,4 +57,54 @@ std::string Compression::CompressStringGZip(std::string_view text)
 std::string Compression::DecompressStringGZip(std::string_view base64)
 {
     return DecodeText(GUnzip(FromBase64(base64)));
+}
+
+std::string Compression::GZip(std::string_view bytes)
+{
+    z_stream state{};
+    if (deflateInit2(&state, Z_DEFAULT_COMPRESSION, Z_DEFLATED, GzipFormat, 8, Z_DEFAULT_STRATEGY) != Z_OK)
+        throw std::bad_alloc();
+    const Stream end(&state, &deflateEnd);
+    std::string packed(deflateBound(&state, bytes.size()), '\0');
+    state.next_in = Bytes(bytes);
+    state.avail_in = static_cast<uInt>(bytes.size());
+    state.next_out = Bytes(packed);
+    state.avail_out = static_cast<uInt>(packed.size());
+    deflate(&state, Z_FINISH);
+    packed.resize(state.total_out);
+    return packed;
+}
+
+std::string Compression::GUnzip(std::string_view packed, std::size_t most)
+{
+    z_stream state{};
+    if (inflateInit2(&state, GzipFormat) != Z_OK)
+        throw std::bad_alloc();
+    const Stream end(&state, &inflateEnd);
+    state.next_in = Bytes(packed);
+    state.avail_in = static_cast<uInt>(packed.size());
+
+    std::string text;
+    char block[16384];
+    int result = Z_OK;
+    while (result == Z_OK) {
+        state.next_out = Bytes({block, sizeof block});
+        state.avail_out = sizeof block;
+        result = inflate(&state, Z_NO_FLUSH);
+        text.append(block, sizeof block - state.avail_out);
+        if (text.size() > most)
+            throw std::runtime_error("a gzip stream of too much");
+        if (result == Z_STREAM_END && state.avail_in > 0)
+            result = inflateReset(&state); // a stream may be made of several
+    }
+    if (result != Z_STREAM_END)
+        throw std::runtime_error("not a gzip stream");
+    return text;
+}
+
+std::string Compression::ToBase64(std::string_view bytes)
+{
+    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0'); // the encoder ends with a zero of its own
+    text.resize(EVP_EncodeBlock(Bytes(text), Bytes(bytes), static_cast<int>(bytes.size())));
+    return text;
 }

@@ -1,0 +1,173 @@
+#include "boot/CoreRequestsHandler.h"
+
+#include "boot/CoreRequestsCache.h"
+#include "boot/CoroutineHelper.h"
+#include "boot/Debugger.h"
+#include "platform/Http.h"
+#include "platform/Network.h"
+
+#include <boost/algorithm/string/predicate.hpp>
+
+#include <algorithm>
+#include <iterator>
+
+namespace {
+
+std::string NameOf(RequestMethod method)
+{
+    constexpr const char* Names[] = {"GET", "POST", "PUT", "DELETE", "HEAD", "PATCH"};
+    return Names[static_cast<int>(method)];
+}
+
+// Log lines travel far: along with crash reports. What lets us in must not travel with them.
+std::string DescribeHeaders(const std::vector<CoreRequestHeader>& headers)
+{
+    std::string text;
+    for (const auto& [name, value] : headers) {
+        const bool isSecret =
+            boost::iequals(name, "password") || boost::iequals(name, "Authorization") || boost::iequals(name, "Cookie");
+        text += (text.empty() ? "" : ", ") + name + ": " + (isSecret ? "***" : value);
+    }
+    return text;
+}
+
+} // namespace
+
+CoreRequestsHandler::CoreRequestsHandler()
+    : m_requestsPending(CoreRequestsCache::Read())
+    , m_isCacheOld(!m_requestsPending.empty())
+{
+}
+
+CoreRequestsHandler::~CoreRequestsHandler()
+{
+    m_ticker.Stop();
+}
+
+void CoreRequestsHandler::Initialise()
+{
+    m_isProcessActive = true;
+    std::ranges::move(m_requestsPending.rbegin(), m_requestsPending.rend(), std::back_inserter(m_coreRequestsQueue));
+    m_requestsPending.clear();
+    m_ticker = CoroutineHelper::Run(Tick());
+}
+
+void CoreRequestsHandler::AddNewCoreRequest(CoreRequest request)
+{
+    if (!m_isProcessActive)
+        Debugger::Error("AddNewCoreRequest() - Request added before queue is active");
+    m_coreRequestsQueue.push_back(std::move(request));
+}
+
+void CoreRequestsHandler::FlushQueueAndCache()
+{
+    CacheRequests();
+    ProcessQueue();
+}
+
+void CoreRequestsHandler::DoOnApplicationPause(bool pause)
+{
+    Debugger::Log(std::string("DoOnApplicationPause(), pause: ") + (pause ? "True" : "False"), SharedSystems::CORE);
+    if (pause)
+        FlushQueueAndCache();
+}
+
+void CoreRequestsHandler::DoOnApplicationQuit()
+{
+    Debugger::Log("DoOnApplicationQuit", SharedSystems::CORE);
+}
+
+Routine CoreRequestsHandler::Tick()
+{
+    while (true) {
+        co_await RealSeconds(QUEUE_REFRESH_TIME);
+        ProcessQueue();
+    }
+}
+
+void CoreRequestsHandler::ProcessQueue()
+{
+    const bool isReachable = Network::IsReachable();
+    if (isReachable != m_hasInternetAccess)
+        Debugger::Log(std::string("HasInternetConnection() connection status changed: ")
+                          + (isReachable ? "True" : "False"),
+                      SharedSystems::CORE);
+    m_hasInternetAccess = isReachable;
+    if (isReachable)
+        for (CoreRequest& request : std::exchange(m_coreRequestsQueue, {}))
+            SendRequestToServer(std::move(request));
+}
+
+void CoreRequestsHandler::SendRequestToServer(CoreRequest request)
+{
+    const std::string method = NameOf(request.method);
+    Debugger::Log("SendRequestToServer() coreRequest.method : " + method + ", request.method: " + method
+                      + ", URI: " + request.GetAuthURLPrefix() + ", coreRequest.postData: " + request.postData
+                      + ", Headers: " + DescribeHeaders(request.requestHeaders),
+                  SharedSystems::HTTP_REQUEST);
+    if (request.method > RequestMethod::PUT) {
+        Debugger::Error("SendRequestToServer() - unsupported request method, dropping request");
+        return;
+    }
+    HttpRequest sent{.method = method, .address = request.Address(), .body = request.postData};
+    for (const auto& [name, value] : request.requestHeaders)
+        sent.headers.emplace_back(name, value);
+    ++m_requestsInFlight;
+    Http::Send(std::move(sent),
+               [self = Keep<CoreRequestsHandler>(this), request = std::move(request)](
+                   const HttpResponse& answer) mutable { self->TakeAnswer(request, answer); });
+}
+
+void CoreRequestsHandler::TakeAnswer(CoreRequest& request, const HttpResponse& answer)
+{
+    const std::string method = NameOf(request.method);
+    const std::string code = std::to_string(answer.code);
+    const std::string uri = request.GetAuthURLPrefix(); // a query may hold what lets us in
+    Debugger::Log("SendRequestToServer() Response Code : " + code + " coreRequest.method : " + method
+                      + ", request.method: " + method + ", URI: " + uri + ", request.response.Text: " + answer.body,
+                  SharedSystems::HTTP_RESPONSE);
+
+    const auto success = request.successCallback;
+    const auto failure = request.errorCallback;
+    const std::string message = "Request failed: " + answer.error + "\nResponse Code : " + code
+        + "\nmessage: " + answer.body + "\nuri: " + uri + "\npostData: " + request.postData;
+    if (!answer.error.empty()) {
+        if (m_requestsPending.size() == MaxPending)
+            m_requestsPending.erase(m_requestsPending.begin());
+        m_requestsPending.push_back(std::move(request));
+    }
+    // What has arrived must not be sent again by the next run.
+    if (--m_requestsInFlight == 0 && m_isCacheOld)
+        CacheRequests();
+
+    if (answer.error.empty())
+        success(answer.body);
+    else
+        failure(answer.code, message);
+}
+
+void CoreRequestsHandler::CacheRequests()
+{
+    std::vector<CoreRequest> kept;
+    for (const auto* list : {&m_requestsPending, &m_coreRequestsQueue})
+        std::ranges::copy_if(*list, std::back_inserter(kept), &CoreRequest::shouldCacheRequests);
+    CoreRequestsCache::Write(std::move(kept));
+    m_isCacheOld = !m_coreRequestsQueue.empty();
+    Debugger::Log(" CacheRequests Cached", SharedSystems::SERVER_CACHE);
+}
+
+std::string CoreRequestsHandler::BeautifyJsonSubstring(std::string_view jsonData)
+{
+    std::string text;
+    for (std::size_t i = 0; i < jsonData.size(); ++i) {
+        const bool isQuoteOfTable =
+            jsonData[i] == '"' && (jsonData.substr(i + 1).starts_with('{') || jsonData.substr(0, i).ends_with('}'));
+        if (!isQuoteOfTable && jsonData[i] != '\\')
+            text += jsonData[i];
+    }
+    if (const auto begin = text.find('['); begin != text.npos && begin > 0)
+        text.erase(begin - 1, 1);
+    if (const auto end = text.find(']'); end != text.npos && end + 1 < text.size())
+        text.erase(end + 1, 1);
+    return text;
+}

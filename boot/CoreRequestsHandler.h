@@ -1,0 +1,47 @@
+#pragma once
+
+#include "boot/CoreRequest.h"
+#include "engine/scene/Routine.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct HttpResponse;
+
+// Sends what the program has to tell or to ask the publisher's servers: everything queued, every half second, as long
+// as there is a network. A request that fails is kept for the next run of the program, together with those that did not
+// leave before the player did.
+class CoreRequestsHandler : public Counted {
+public:
+    CoreRequestsHandler();
+    ~CoreRequestsHandler() override;
+
+    void Initialise();
+
+    void AddNewCoreRequest(CoreRequest request);
+    void FlushQueueAndCache(); // for what must not wait
+    void DoOnApplicationPause(bool pause);
+    void DoOnApplicationQuit();
+
+    // Makes a table out of one that stands as a text in another.
+    static std::string BeautifyJsonSubstring(std::string_view jsonData);
+
+private:
+    static constexpr double QUEUE_REFRESH_TIME = 0.5; // seconds
+    static constexpr std::size_t MaxPending = 1000;
+
+    Routine Tick();
+    void ProcessQueue();
+    void SendRequestToServer(CoreRequest request);
+    void TakeAnswer(CoreRequest& request, const HttpResponse& answer);
+    void CacheRequests();
+
+    std::vector<CoreRequest> m_coreRequestsQueue;
+    std::vector<CoreRequest> m_requestsPending; // to be tried by the next run
+    RoutineHandle m_ticker;
+    int m_requestsInFlight = 0;
+    bool m_isCacheOld = false; // the file holds requests that have left since
+    bool m_isProcessActive = false;
+    bool m_hasInternetAccess = true;
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+// Where the publisher's services are, and the keys that let this program in. None of it belongs into the repository:
+// whoever has accounts writes them into "accounts.json" in the player's data folder, member by member as named here.
+// Without that file the addresses lead to the stand-ins of Http.
+struct Accounts {
+    std::string gameServer = "https://game-server.invalid/";
+    std::string gameServerDevelopment = "https://game-server-development.invalid/";
+    std::string currencyRates = "https://currency-rates.invalid"; // a public service
+
+    std::string countryPassword;
+    std::string currencyRatePassword;
+    std::string locationDataKey;
+
+    static Accounts& Get();
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+
+#include <functional>
+#include <map>
+#include <string>
+#include <utility>
+#include <vector>
+
+struct HttpRequest {
+    std::string method = "GET";
+    std::string address;
+    std::vector<std::pair<std::string, std::string>> headers = {}; // sent in this order
+    std::string body = {};
+    double timeout = 0; // seconds; 0 waits as long as it takes
+};
+
+struct HttpResponse {
+    std::string error = {}; // empty if all went well: why no server was reached, or what its code means
+    long code = 0; // 0 if no server answered
+    std::string body = {};
+    std::map<std::string, std::string> headers = {}; // names in lower case
+};
+
+// Requests over the network. They run beside the game, and each answer comes at the start of a later turn, also while
+// the player is away.
+class Http {
+public:
+    using Answer = Callback<const HttpResponse&>;
+
+    static void Send(HttpRequest request, Answer answer);
+
+    // What stands in for the network: it answers all requests of a simulated run, and those to hosts below ".invalid",
+    // which nobody else ever will. See StandInHosts.
+    using StandIn = std::function<HttpResponse(const HttpRequest&)>;
+    static void SetStandIn(StandIn standIn); // for tests; back to the usual one with nullptr
+};

@@ -1,0 +1,165 @@
+#include "boot/CoreRequestsHandler.h"
+#include "engine/Engine.h"
+#include "engine/scene/Time.h"
+#include "engine/storage/Files.h"
+#include "platform/Http.h"
+#include "platform/Network.h"
+#include "tests/Complaints.h"
+#include "tests/TempFolder.h"
+
+#include <gmock/gmock.h>
+
+#include <optional>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+// Runs of the program, one after the other, against a server that writes down what it hears.
+class CoreRequests : public testing::Test {
+protected:
+    void SetUp() override
+    {
+        Time::Reset(true);
+        Files::UseFolder(m_data / "");
+        Http::SetStandIn([this](const HttpRequest& request) {
+            std::string line = request.method + " " + request.address + " " + request.body;
+            for (const auto& [name, value] : request.headers)
+                line += " " + name + "=" + value;
+            heard.push_back(line);
+            return isServerUp ? HttpResponse{.code = 200, .body = "fine"}
+                              : HttpResponse{.error = "HTTP error 503", .code = 503, .body = "closed"};
+        });
+        Start();
+    }
+    ~CoreRequests() override
+    {
+        handler = nullptr;
+        Http::SetStandIn(nullptr);
+        Network::SetSimulated(true);
+        Files::UseFolder("data");
+        Time::Reset(false);
+    }
+
+    void Start()
+    {
+        handler = nullptr;
+        world.reset();
+        world.emplace();
+        handler = new CoreRequestsHandler;
+        handler->Initialise();
+    }
+
+    void Pass(double seconds)
+    {
+        for (double passed = 0; passed < seconds; passed += 1.0 / 60) {
+            Engine::OnTurn.Raise();
+            Time::Advance(1.0 / 60);
+            world->RunRoutines();
+        }
+    }
+
+    // Leaves the program, and comes back in a new run.
+    void Restart()
+    {
+        handler->DoOnApplicationPause(true);
+        Pass(0.1);
+        heard.clear();
+        Start();
+        Pass(1);
+    }
+
+    CoreRequest Tell(const std::string& what)
+    {
+        return {
+            .method = RequestMethod::POST,
+            .endpoint = "tell",
+            .uri = "https://a/",
+            .postData = what,
+            .requestHeaders = {{RequestHeader::CONTENT_TYPE, "text"}, {RequestHeader::CUSTOM_HEADER, "yes", "Mine"}},
+            .successCallback = [this](const std::string& answer) { told.push_back(answer); },
+            .errorCallback = [this](std::int64_t code, const std::string&) { told.push_back(std::to_string(code)); }};
+    }
+
+private:
+    TempFolder m_data;
+
+protected:
+    Complaints complaints;
+    std::optional<World> world;
+    Keep<CoreRequestsHandler> handler;
+    bool isServerUp = true;
+    std::vector<std::string> heard, told;
+};
+
+} // namespace
+
+TEST_F(CoreRequests, LeaveOnceThereIsANetwork)
+{
+    Network::SetSimulated(false);
+    handler->AddNewCoreRequest(Tell("a"));
+    handler->AddNewCoreRequest({.method = RequestMethod::DELETE, .uri = "https://a/"});
+    Pass(3);
+    EXPECT_THAT(heard, IsEmpty());
+    Network::SetSimulated(true);
+    Pass(0.6);
+    EXPECT_THAT(heard, ElementsAre("POST https://a/tell a Content-Type=text Mine=yes"));
+    EXPECT_THAT(told, ElementsAre("fine"));
+    EXPECT_THAT(complaints, ElementsAre(HasSubstr("unsupported request method, dropping request")));
+}
+
+TEST_F(CoreRequests, AddressesAreEscapedAsTheServersExpect)
+{
+    const CoreRequest request{
+        .endpoint = "ask", .uri = "https://a/", .authPayload = {{{"a", "x y"}, {"b", {}}, {"c&", "é\"~"}}}};
+    EXPECT_EQ(request.Address(), "https://a/ask?a=x+y&b=null&c%26=%c3%a9%22~");
+}
+
+TEST_F(CoreRequests, ThatFailAreTriedOnceByEachLaterRun)
+{
+    isServerUp = false;
+    for (const char* what : {"a", "b", "c"})
+        handler->AddNewCoreRequest(Tell(what));
+    CoreRequest once = Tell("once");
+    once.shouldCacheRequests = false;
+    handler->AddNewCoreRequest(once);
+    handler->AddNewCoreRequest({.endpoint = "ask", .uri = "https://a/", .authPayload = {{{"k", "v"}, {"n", {}}}}});
+    Pass(3);
+    EXPECT_THAT(told, ElementsAre("503", "503", "503", "503"));
+    EXPECT_EQ(heard.size(), 5u);
+
+    const std::string headers = " Content-Type=text Mine=yes";
+    const auto isEverything = ElementsAre("GET https://a/ask?k=v&n=null ", "POST https://a/tell c" + headers,
+                                          "POST https://a/tell b" + headers, "POST https://a/tell a" + headers);
+    Restart();
+    EXPECT_THAT(heard, isEverything);
+    isServerUp = true;
+    Restart();
+    EXPECT_THAT(heard, testing::SizeIs(4));
+    Start(); // after the program was killed
+    heard.clear();
+    Pass(1);
+    EXPECT_THAT(heard, IsEmpty());
+    EXPECT_EQ(told.size(), 4u);
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(CoreRequests, ADamagedFileIsGivenUp)
+{
+    handler->DoOnApplicationPause(true);
+    const auto file = Files::DataFolder() / "core_requests_cache.dat.gz";
+    const std::string whole = Files::Read(file).value();
+    EXPECT_EQ(whole.substr(0, 4), std::string("\0\1\0\0", 4)); // 256
+    std::string turned = whole;
+    turned[whole.size() - 3] ^= 1;
+    for (const std::string& damaged :
+         {std::string("\0\1", 2), whole.substr(0, 20), turned, "\xFF\xFF\xFF\x7F" + whole.substr(4)}) {
+        Files::Replace(file, damaged);
+        complaints.clear();
+        Start();
+        EXPECT_THAT(complaints, testing::Not(IsEmpty()));
+        EXPECT_FALSE(std::filesystem::exists(file));
+    }
+}

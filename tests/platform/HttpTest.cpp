@@ -1,0 +1,106 @@
+#include "platform/Http.h"
+
+#include "engine/Engine.h"
+#include "engine/scene/Time.h"
+
+#include <gmock/gmock.h>
+
+#include <arpa/inet.h>
+#include <netinet/in.h>
+#include <optional>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
+
+using testing::AllOf;
+using testing::HasSubstr;
+using testing::Not;
+using testing::StartsWith;
+
+namespace {
+
+// A server on this machine that takes one request and gives one answer.
+class Server {
+public:
+    explicit Server(std::string answer)
+        : m_socket(socket(AF_INET, SOCK_STREAM, 0))
+    {
+        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        socklen_t size = sizeof address;
+        bind(m_socket, reinterpret_cast<sockaddr*>(&address), size);
+        getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size);
+        listen(m_socket, 1);
+        m_port = ntohs(address.sin_port);
+        m_thread = std::thread([this, answer = std::move(answer)] {
+            const int guest = accept(m_socket, nullptr, nullptr);
+            char block[4096];
+            while (!heard.ends_with("bye")) {
+                const ssize_t count = read(guest, block, sizeof block);
+                if (count <= 0)
+                    break;
+                heard.append(block, static_cast<std::size_t>(count));
+            }
+            static_cast<void>(!write(guest, answer.data(), answer.size()));
+            close(guest);
+        });
+    }
+    ~Server() { Close(); }
+
+    std::string Address() const { return "http://127.0.0.1:" + std::to_string(m_port) + "/page"; }
+    const std::string& Close()
+    {
+        if (m_thread.joinable()) {
+            m_thread.join();
+            close(m_socket);
+        }
+        return heard;
+    }
+
+private:
+    int m_socket;
+    int m_port = 0;
+    std::string heard;
+    std::thread m_thread;
+};
+
+HttpResponse Ask(HttpRequest request)
+{
+    std::optional<HttpResponse> answer;
+    Http::Send(std::move(request), [&answer](const HttpResponse& response) { answer = response; });
+    EXPECT_FALSE(answer);
+    while (!answer) {
+        Engine::OnTurn.Raise();
+        std::this_thread::yield();
+    }
+    return *answer;
+}
+
+} // namespace
+
+TEST(Http, SendsWhatIsGivenAndNothingElse)
+{
+    Time::Reset(false);
+    Server server("HTTP/1.1 200 OK\r\nDate: Sunday\r\nContent-Length: 4\r\n\r\nfine");
+    const HttpResponse answer = Ask({.address = server.Address(), .headers = {{"B", "2"}, {"A", "1"}}, .body = "bye"});
+    EXPECT_EQ(answer.error, "");
+    EXPECT_EQ(answer.code, 200);
+    EXPECT_EQ(answer.body, "fine");
+    EXPECT_EQ(answer.headers.at("date"), "Sunday");
+    EXPECT_THAT(server.Close(),
+                AllOf(StartsWith("GET /page HTTP/1.1\r\n"), HasSubstr("B: 2\r\nA: 1\r\n"),
+                      Not(HasSubstr("Content-Type")), HasSubstr("\r\n\r\nbye")));
+}
+
+TEST(Http, TellsWhatWentWrong)
+{
+    Time::Reset(false);
+    Server server("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone");
+    const HttpResponse refused = Ask({.method = "POST", .address = server.Address(), .body = "bye"});
+    EXPECT_THAT(refused.error, HasSubstr("404"));
+    EXPECT_EQ(refused.body, "gone");
+    server.Close();
+    const HttpResponse unheard = Ask({.address = server.Address()});
+    EXPECT_NE(unheard.error, "");
+    EXPECT_EQ(unheard.code, 0);
+    EXPECT_NE(Ask({.address = "file:///etc/hostname"}).error, "");
+}
