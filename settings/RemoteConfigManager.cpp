@@ -1,6 +1,7 @@
 #include "settings/RemoteConfigManager.h"
 
 #include "engine/fields/Records.h"
+#include "engine/scene/SceneObject.h"
 #include "platform/Network.h"
 #include "boot/Debugger.h"
 
@@ -15,6 +16,11 @@ void RemoteConfigManager::Initialize(RemoteConfiguration& service, FirebaseManag
         Begin(true);
     else
         firebase.OnFirebaseInitialisedEvent += {this, &RemoteConfigManager::Begin};
+}
+
+void RemoteConfigManager::OnDestroyed()
+{
+    m_firebase->OnFirebaseInitialisedEvent -= {this, &RemoteConfigManager::Begin};
 }
 
 void RemoteConfigManager::Begin(bool hasServices)
@@ -81,7 +87,7 @@ void RemoteConfigManager::TakeLiveUpdate(const std::string& failure)
 
 void RemoteConfigManager::FinishLiveUpdate(const std::string& failure)
 {
-    if (!failure.empty())
+    if (!failure.empty() || !IsAlive())
         return;
     Debugger::Log("RemoteConfig was updated!", SharedSystems::FIREBASE);
     OnRemoteConfigChanged.Raise();

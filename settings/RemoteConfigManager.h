@@ -22,6 +22,7 @@ public:
     Event<> OnSettled;
 
     void Initialize(RemoteConfiguration& service, FirebaseManager& firebase, bool isDevelopment);
+    void OnDestroyed() override;
     bool HasConnectedToRemote() const { return m_hasConnectedToRemote; }
 
     std::string GetString(const std::string& key, const std::string& missing = "") const;
