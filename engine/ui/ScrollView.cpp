@@ -1,10 +1,8 @@
 #include "engine/ui/ScrollView.h"
 
-#include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/PointerEvent.h"
-#include "engine/ui/Pointers.h"
 
 #include <glm/common.hpp>
 #include <glm/exponential.hpp>

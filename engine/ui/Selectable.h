@@ -2,8 +2,6 @@
 
 #include "engine/ui/Rect.h"
 
-class Panel;
-
 // A control that the player can press: a button, a toggle. The last one that was pressed is Pointers::Selected.
 //
 // If its object shows a panel, the face of that goes down while a finger is on it and jumps back with a swing, and
