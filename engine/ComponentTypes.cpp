@@ -6,6 +6,7 @@
 #include "engine/content/SceneLink.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/CameraDirector.h"
+#include "engine/drawing/GroundShadow.h"
 #include "engine/drawing/Palette.h"
 #include "engine/drawing/Shape.h"
 #include "engine/drawing/Sun.h"
@@ -35,6 +36,7 @@ void ListEngineComponents()
     ListComponents<CameraDirector>();
     ListComponents<Canvas>();
     ListComponents<CanvasGroup>();
+    ListComponents<GroundShadow>();
     ListComponents<Habits>();
     ListComponents<Image>();
     ListComponents<Label>();

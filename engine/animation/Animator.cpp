@@ -55,7 +55,7 @@ glm::vec4 Add(Clip::Target kind, const glm::vec4& below, const glm::vec4& change
 
 glm::vec4 Mix(Clip::Target kind, const glm::vec4& a, const glm::vec4& b, float share)
 {
-    if (kind == Clip::Target::Active)
+    if (kind == Clip::Target::Active || kind == Clip::Target::Child)
         return share < 0.5f ? a : b;
     if (kind == Clip::Target::Rotation)
         return a + ((glm::dot(a, b) < 0 ? -b : b) - a) * share; // made a turn again when it is written
@@ -236,6 +236,11 @@ int Animator::TargetOf(const Clip::Track& track)
     case Clip::Target::Rotation: target.rest = FromTurn(object.Rotation()); break;
     case Clip::Target::Scale: target.rest = glm::vec4(object.Scale(), 0); break;
     case Clip::Target::Active: target.rest.x = object.IsActiveSelf() ? 1 : 0; break;
+    case Clip::Target::Child:
+        for (const SceneObject* const child : object.Children())
+            if (child->IsActiveSelf())
+                target.rest.x = Clip::ChildValue(child->Name());
+        break;
     case Clip::Target::Field:
         std::copy_n(static_cast<const float*>(target.field->of(target.component.Get())), target.width, &target.rest.x);
         break;
@@ -374,7 +379,7 @@ void Animator::Write(const std::vector<glm::vec4>& values)
 {
     Component* changed = nullptr;
     for (std::size_t i = 0; i < m_targets.size(); ++i) {
-        const Target& target = m_targets[i];
+        Target& target = m_targets[i];
         SceneObject* const object = target.object.Get();
         if (!object)
             continue;
@@ -385,6 +390,13 @@ void Animator::Write(const std::vector<glm::vec4>& values)
         case Clip::Target::Active:
             if (object->IsActiveSelf() != (values[i].x > 0.5f))
                 object->SetActive(values[i].x > 0.5f);
+            break;
+        case Clip::Target::Child:
+            if (target.shown != values[i].x) {
+                target.shown = values[i].x;
+                for (SceneObject* const child : object->Children())
+                    child->SetActive(Clip::ChildValue(child->Name()) == target.shown);
+            }
             break;
         case Clip::Target::Field:
             if (Component* const component = target.component.Get()) {

@@ -76,6 +76,7 @@ private:
         const Field* field = nullptr;
         int width = 0;
         glm::vec4 rest{0};
+        float shown = 0; // the child written last
     };
     // A clip of the library as it lies on this animator's objects.
     struct Binding {
@@ -120,5 +121,6 @@ private:
     std::vector<Layer> m_playing;
     bool m_settled = false; // nothing has moved since the last step
 
-    BOOST_DESCRIBE_CLASS(Animator, (Component), (), (), (m_clips, m_first, m_layers, m_speed, m_unscaled, m_startsAnywhere))
+    BOOST_DESCRIBE_CLASS(Animator, (Component), (), (),
+                         (m_clips, m_first, m_layers, m_speed, m_unscaled, m_startsAnywhere))
 };

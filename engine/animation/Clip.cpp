@@ -1,5 +1,6 @@
 #include "engine/animation/Clip.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/core/Log.h"
 #include "engine/fields/Json.h"
 #include "engine/fields/Values.h"
@@ -29,11 +30,13 @@ Clip::Track ReadName(std::string_view name)
         track.target = Clip::Target::Scale;
     else if (what == "active")
         track.target = Clip::Target::Active, track.width = 1;
+    else if (what == "child")
+        track.target = Clip::Target::Child, track.width = 1;
     else if (const auto dot = what.find('.'); dot != what.npos)
         track.target = Clip::Target::Field, track.component = what.substr(0, dot), track.field = what.substr(dot + 1),
         track.width = 0;
     else
-        throw ReadError("a track changes position, rotation, scale, active or Component.m_field");
+        throw ReadError("a track changes position, rotation, scale, active, child or Component.m_field");
     return track;
 }
 
@@ -45,6 +48,10 @@ int ReadKey(const json::value& from, Clip::Target target, std::vector<float>& va
         fields::ReadValue(from, turn);
         values.insert(values.end(), {turn.w, turn.x, turn.y, turn.z});
         return 4;
+    }
+    if (target == Clip::Target::Child) {
+        values.push_back(Clip::ChildValue(from.as_string()));
+        return 1;
     }
     if (from.is_string()) {
         Colour colour;
@@ -67,33 +74,85 @@ int ReadKey(const json::value& from, Clip::Target target, std::vector<float>& va
     return copies;
 }
 
+// What the named poses say of each part, by the names of tracks.
+json::object Combine(const json::object& poses, const std::string& names)
+{
+    json::object parts;
+    std::istringstream words{names};
+    for (std::string name; words >> name;) {
+        const json::value* const pose = poses.if_contains(name);
+        if (!pose)
+            throw ReadError("there is no pose \"" + name + "\"");
+        for (const auto& [part, value] : pose->as_object())
+            parts[part.find(':') == part.npos ? std::string(part) + ":rotation" : std::string(part)] = value;
+    }
+    return parts;
+}
+
+json::value Unchanged(std::string_view track)
+{
+    switch (ReadName(track).target) {
+    case Clip::Target::Rotation: return {0, 0, 0};
+    case Clip::Target::Scale: return 1;
+    default: throw ReadError("the pose \"Rest\" must say where \"" + std::string(track) + "\" is");
+    }
+}
+
 // From keys that name poses to keys of each part.
 json::object TracksOf(const json::array& keys, const json::object& poses)
 {
+    const json::object rest = poses.contains("Rest") ? Combine(poses, "Rest") : json::object();
+    std::vector<json::object> moments;
     json::object tracks;
-    for (const json::value& key : keys) {
-        const json::array& parts = key.as_array();
-        std::istringstream names{std::string(parts.at(1).as_string())};
-        json::object now;
-        for (std::string name; names >> name;) {
-            const json::value* const pose = poses.if_contains(name);
-            if (!pose)
-                throw ReadError("there is no pose \"" + name + "\"");
-            for (const auto& [part, value] : pose->as_object())
-                now[part.find(':') == part.npos ? std::string(part) + ":rotation" : std::string(part)] = value;
-        }
-        for (const auto& [track, value] : now) {
-            json::value& list = tracks[track];
-            json::array& made = list.is_array() ? list.get_array() : list.emplace_array();
-            json::array& added = made.emplace_back(json::array{parts[0], value}).get_array();
-            if (parts.size() > 2)
-                added.push_back(parts[2]);
+    for (const json::value& key : keys)
+        for (const auto& part : moments.emplace_back(Combine(poses, std::string(key.as_array().at(1).as_string()))))
+            tracks[part.key()].emplace_array();
+    for (auto& track : tracks) {
+        const json::value* const resting = rest.if_contains(track.key());
+        for (std::size_t i = 0; i < keys.size(); ++i) {
+            const json::value* const told = moments[i].if_contains(track.key());
+            json::array key = keys[i].get_array(); // time, value, easing
+            key[1] = told ? *told : resting ? *resting : Unchanged(track.key());
+            track.value().get_array().push_back(std::move(key));
         }
     }
     return tracks;
 }
 
+void Change(json::object& what, const json::object& by)
+{
+    for (const auto& [member, value] : by) {
+        json::value& old = what[member];
+        if (old.is_object() && value.is_object())
+            Change(old.get_object(), value.get_object());
+        else
+            old = value;
+    }
+}
+
+json::object ReadLibrary(std::string_view text, int templatesAbove = 0)
+{
+    const json::value parsed = ParseJson(text);
+    const json::object& own = parsed.as_object();
+    const json::value* const base = own.if_contains("template");
+    if (!base)
+        return own;
+    constexpr int MostTemplates = 8;
+    if (templatesAbove == MostTemplates)
+        throw ReadError("its templates name each other in a circle");
+    json::object all = ReadLibrary(Resources::Read(base->as_string()).value_or("{}"), templatesAbove + 1);
+    Change(all, own);
+    all.erase("template");
+    return all;
+}
+
 } // namespace
+
+float Clip::ChildValue(std::string_view name)
+{
+    constexpr int Exact = 0xFFFFFF; // more than that a float can't tell apart
+    return static_cast<float>(Animator::Hash(name) & Exact);
+}
 
 Keep<const Clip> Clip::Read(const json::value& from, const json::object& poses)
 {
@@ -177,6 +236,10 @@ void Clip::Sample(const Track& track, float time, std::uint32_t& hint, float* va
         return;
     }
     const float t = (time - keyTimes[key]) / (keyTimes[key + 1] - keyTimes[key]);
+    if (track.target == Target::Child) {
+        *value = from[t < 0.5f ? 0 : 1];
+        return;
+    }
     const Easing easing = easings[track.firstTime + key + 1];
     const float share = easing == Easing::InOutSine ? t * t * (3 - 2 * t) : Ease(easing, t); // as good as the sine
     for (int i = 0; i < width; ++i)
@@ -187,10 +250,10 @@ Keep<const ClipLibrary> ClipLibrary::FromText(std::string_view text, const std::
 {
     const Keep<ClipLibrary> library = new ClipLibrary;
     try {
-        const json::value parsed = ParseJson(text);
-        const json::value* const named = parsed.as_object().if_contains("poses");
+        const json::object all = ReadLibrary(text);
+        const json::value* const named = all.if_contains("poses");
         const json::object poses = named ? named->as_object() : json::object();
-        for (const auto& [member, value] : parsed.as_object()) {
+        for (const auto& [member, value] : all) {
             if (member == "first" && value.is_string()) {
                 library->first = value.get_string();
                 continue;

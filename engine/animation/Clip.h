@@ -18,13 +18,13 @@
 //               "events": [[0.6, "PlaySound(Bell)"]] }
 //
 // A track names an object by its path from the animator, or by its name alone, and what changes there: position,
-// rotation (degrees), scale (one number or three), active, or a described field of a component. Keys are time, value,
-// and how the change from the key before goes: InOutSine unless it says otherwise. Events call a method on the
-// animator's object, or "Path:Method".
+// rotation (degrees), scale (one number or three), active, child (the name of the only one that is active), or a
+// described field of a component. Keys are time, value, and how the change from the key before goes: InOutSine unless
+// it says otherwise. Events call a method on the animator's object, or "Path:Method".
 class Clip : public Counted {
 public:
     // What a track changes. Positions, turns and scales are kept apart because they are most of all there is.
-    enum class Target { Position, Rotation, Scale, Active, Field };
+    enum class Target { Position, Rotation, Scale, Active, Child, Field };
 
     struct Track {
         std::string path, component, field; // the last two only for fields
@@ -37,6 +37,9 @@ public:
         float time;
         std::string call;
     };
+
+    // The value that stands for the name of a child.
+    static float ChildValue(std::string_view name);
 
     // Throws ReadError. Poses are those of the library.
     static Keep<const Clip> Read(const boost::json::value& from, const boost::json::object& poses);
@@ -60,9 +63,14 @@ private:
 // What a figure does is shorter to say in poses, each a table of its parts and how they are turned (or "Hips:position",
 // "Eyes:scale"). A clip goes from pose to pose; where several are named, later ones change the earlier:
 //
-//     "poses": { "Sit": { "LegRight": [-85, 0, 0], "LegLeft": [-85, 0, 0] }, "HandUp": { "ArmRight": [0, 0, 130] } },
+//     "poses": { "Rest": { "Hips:position": [0, 0.4, 0] },
+//                "Sit": { "LegRight": [-85, 0, 0], "LegLeft": [-85, 0, 0] }, "HandUp": { "ArmRight": [0, 0, 130] } },
 //     "Character_HandUp_Loop": { "loop": true,
 //                                "poses": [[0, "Sit HandUp"], [0.8, "Sit HandUp Lean"], [1.6, "Sit HandUp"]] }
+//
+// A part that moves in a clip and isn't named at one of its moments is there as the pose "Rest" says, or unturned.
+//
+// A library that names a "template" begins as that file, and what else is written there changes it, at every depth.
 class ClipLibrary : public Content<ClipLibrary> {
 public:
     static Keep<const ClipLibrary> FromText(std::string_view json, const std::string& name);

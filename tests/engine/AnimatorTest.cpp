@@ -4,6 +4,7 @@
 #include "engine/fields/ComponentTypes.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
+#include "tests/TestResources.h"
 
 #include <gtest/gtest.h>
 
@@ -118,9 +119,11 @@ TEST_F(AnimatorTest, StatesFadeIntoEachOther)
 
 TEST_F(AnimatorTest, AnAdditiveLayerChangesWhatLiesBelow)
 {
-    SceneObject* const body = Template::FromText(R"json({ "name": "b", "children": [ { "name": "Arm" } ], "components": [
+    SceneObject* const body =
+        Template::FromText(R"json({ "name": "b", "children": [ { "name": "Arm" } ], "components": [
         { "type": "Lamp" },
-        { "type": "Animator", "m_layers": [ { "first": "Breathe", "additive": true, "weight": 0.5 } ] } ] })json")->Instantiate();
+        { "type": "Animator", "m_layers": [ { "first": "Breathe", "additive": true, "weight": 0.5 } ] } ] })json")
+            ->Instantiate();
     body->Get<Animator>()->SetClips(library.get());
     arm = body->Find("Arm");
     Step(0);
@@ -129,4 +132,35 @@ TEST_F(AnimatorTest, AnAdditiveLayerChangesWhatLiesBelow)
     body->Get<Animator>()->Play("Wave");
     Step(0);
     EXPECT_NEAR(Turn(), 102.5f, 1e-2f);
+}
+
+TEST_F(AnimatorTest, PosesMoveWhatTheyNameAndRestElsewhere)
+{
+    const TestResources resources;
+    resources.Add("Animations/Body", R"json({
+        "poses": { "Rest": { "Arm:position": [0, 1, 0], "Face:child": "Smile" },
+                   "HandUp": { "Arm": [0, 0, 90], "Arm:position": [0, 2, 0] } } })json");
+    library = ClipLibrary::FromText(R"json({
+        "template": "Animations/Body", "first": "Greet",
+        "poses": { "HandUp": { "Arm": [0, 0, 60] }, "Gasps": { "Face:child": "Oh" } },
+        "Greet": { "poses": [[0, ""], [1, "HandUp Gasps"], [2, ""]] } })json",
+                                    "test");
+    EXPECT_EQ(library->mistakes, std::vector<std::string>());
+    SceneObject* const face = SceneObject::Create("Face", animator->Owner());
+    const SceneObject* const smile = SceneObject::Create("Smile", face);
+    const SceneObject* const oh = SceneObject::Create("Oh", face);
+    animator->SetClips(library.get());
+
+    const auto expect = [&](float turn, float height, const SceneObject* shown) {
+        EXPECT_NEAR(Turn(), turn, 1e-2f);
+        EXPECT_NEAR(arm->Position().y, height, 1e-4f);
+        EXPECT_EQ(smile->IsActive(), shown == smile);
+        EXPECT_EQ(oh->IsActive(), shown == oh);
+    };
+    animator->Advance(0);
+    expect(0, 1, smile);
+    animator->Advance(1);
+    expect(60, 2, oh);
+    animator->Advance(1);
+    expect(0, 1, smile);
 }
