@@ -1,25 +1,11 @@
 #pragma once
 
+#include "boot/QXConfig.h"
 #include "engine/core/Event.h"
-
-#include <boost/describe/class.hpp>
 
 #include <cstdint>
 #include <map>
 #include <string>
-#include <vector>
-
-// How the game's configuration chooses and sets up the bank.
-struct GameplayConfig {
-    struct BankConfig {
-        std::string bankType; // name of the class
-        BOOST_DESCRIBE_CLASS(BankConfig, (), (bankType), (), ())
-    };
-    BankConfig m_selectedBank;
-    std::string m_gameRewardCurrencyID;
-    std::vector<std::string> m_tilbaBankCurrencies;
-    BOOST_DESCRIBE_CLASS(GameplayConfig, (), (m_selectedBank, m_gameRewardCurrencyID, m_tilbaBankCurrencies), (), ())
-};
 
 // The player's money, one balance for each currency. The one place where the game earns, spends and reads it. Every
 // change is announced as GameCoreEvents::MoneyValueChanged, inside the call that made it.

@@ -1,7 +1,7 @@
 #include "settings/Catalogue.h"
 
-#include "engine/fields/Values.h"
 #include "boot/Debugger.h"
+#include "engine/fields/Values.h"
 
 #include <boost/json.hpp>
 

@@ -1,8 +1,8 @@
 #include "settings/FirebaseServerManager.h"
 
+#include "boot/Debugger.h"
 #include "engine/content/Resources.h"
 #include "engine/scene/SceneObject.h"
-#include "boot/Debugger.h"
 
 FirebaseServerManager::FirebaseServerManager(RemoteConfiguration& service, FirebaseManager& firebase,
                                              bool isDevelopment)

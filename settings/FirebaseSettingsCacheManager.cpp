@@ -1,8 +1,8 @@
 #include "settings/FirebaseSettingsCacheManager.h"
 
+#include "boot/Debugger.h"
 #include "engine/fields/Records.h"
 #include "engine/storage/Files.h"
-#include "boot/Debugger.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "settings/MutationHistoryManager.h"
 
+#include "boot/Debugger.h"
 #include "engine/core/Guard.h"
 #include "engine/fields/Records.h"
 #include "engine/storage/StoredSettings.h"
-#include "boot/Debugger.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/MarketEvents.h"
 

@@ -1,8 +1,8 @@
 #include "settings/ProgressManager.h"
 
+#include "boot/Debugger.h"
 #include "engine/core/Guid.h"
 #include "engine/scene/Time.h"
-#include "boot/Debugger.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/GameCoreEvents.h"
 
@@ -41,7 +41,7 @@ void ProgressManager::StartStage(int stageNumber, int levelNumber, const std::st
     Debugger::Log("StartStage() level: " + std::to_string(level) + ", stage " + std::to_string(stage)
                       + ", level start time " + std::to_string(m_levelStartTime),
                   SharedSystems::GAME_CORE);
-    SendLevelProgressEvent(level, stage, ProgressState::START, levelId);
+    SendLevelProgressEvent(level, stage, LevelProgress::State::START, levelId);
     GameCoreEvents::GameStageStarted.Raise(stage, hasStages);
 }
 
@@ -61,7 +61,7 @@ bool ProgressManager::CompleteStage(int levelSize, int score, int stageNumber, c
         BucketGameCore::SetProgressManagerLevelIndex(level + 1);
         GameCoreEvents::LevelCompleted.Raise();
     }
-    SendLevelProgressEvent(level, stage, ProgressState::COMPLETE, levelId);
+    SendLevelProgressEvent(level, stage, LevelProgress::State::COMPLETE, levelId);
     return isLevelCompleted;
 }
 
@@ -73,13 +73,13 @@ void ProgressManager::FailStage(int score, int stageNumber, const std::string& l
     if (hasStages)
         GameCoreEvents::GameStageFailed.Raise(stage, true);
     GameCoreEvents::GameLevelFailed.Raise(CurrentLevel());
-    SendLevelProgressEvent(CurrentLevel(), stage, ProgressState::FAIL, levelId);
+    SendLevelProgressEvent(CurrentLevel(), stage, LevelProgress::State::FAIL, levelId);
 }
 
 void ProgressManager::QuitStage(int score, int stageNumber, const std::string& levelId)
 {
     Debugger::Log("QuitStage() score: " + std::to_string(score), SharedSystems::GAME_CORE);
-    SendLevelProgressEvent(CurrentLevel(), stageNumber < 0 ? CurrentStage() : stageNumber, ProgressState::QUIT,
+    SendLevelProgressEvent(CurrentLevel(), stageNumber < 0 ? CurrentStage() : stageNumber, LevelProgress::State::QUIT,
                            levelId);
 }
 
@@ -138,20 +138,20 @@ void ProgressManager::EndStage()
     BucketGameCore::SetLastStageCompleted(true);
 }
 
-void ProgressManager::SendLevelProgressEvent(int level, int stage, ProgressState state, std::string levelId)
+void ProgressManager::SendLevelProgressEvent(int level, int stage, LevelProgress::State state, std::string levelId)
 {
     if (levelId.empty())
         levelId = std::to_string(level);
     const int attempt = CountAttempt(levelId, state);
-    const bool isStart = state == ProgressState::START;
+    const bool isStart = state == LevelProgress::State::START;
     OnLevelProgress.Raise({level, stage, state, attempt, levelId, isStart ? 0 : m_totalLevelProgressDuration,
                            isStart ? 0 : m_totalLevelAdWatchedDuration});
 }
 
-int ProgressManager::CountAttempt(const std::string& levelId, ProgressState state)
+int ProgressManager::CountAttempt(const std::string& levelId, LevelProgress::State state)
 {
-    const int attempt = BucketGameCore::GetLevelAttemptCount(levelId, -1) + (state == ProgressState::START);
-    if (state == ProgressState::START) {
+    const int attempt = BucketGameCore::GetLevelAttemptCount(levelId, -1) + (state == LevelProgress::State::START);
+    if (state == LevelProgress::State::START) {
         BucketGameCore::SetLevelClientId(levelId);
         BucketGameCore::SetLevelAttemptCount(levelId, attempt);
         BucketGameCore::SetLevelAttemptId(levelId, NewGuid());

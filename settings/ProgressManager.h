@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "settings/LevelProgress.h"
 
 #include <cstdint>
 #include <string>
@@ -13,18 +14,6 @@
 // A level or stage below 0 stands for the current one.
 class ProgressManager {
 public:
-    enum class ProgressState { START, COMPLETE, FAIL, QUIT };
-
-    // One step as analytics reports it.
-    struct LevelProgress {
-        int level = 0;
-        int stage = 0;
-        ProgressState state = ProgressState::START;
-        int attempt = 0; // at this level, from 0; -1 if it was never started
-        std::string levelId; // the number of the level, if the game has no name for it
-        std::int64_t duration = 0;
-        std::int64_t adWatchedDuration = 0;
-    };
     Event<const LevelProgress&> OnLevelProgress;
 
     int CurrentLevel() const;
@@ -54,8 +43,8 @@ public:
 
 private:
     void EndStage();
-    void SendLevelProgressEvent(int level, int stage, ProgressState state, std::string levelId);
-    static int CountAttempt(const std::string& levelId, ProgressState state);
+    void SendLevelProgressEvent(int level, int stage, LevelProgress::State state, std::string levelId);
+    static int CountAttempt(const std::string& levelId, LevelProgress::State state);
 
     bool m_stageStarted = false;
     std::int64_t m_levelStartTime = 0; // of the stage, or of its last stretch without a pause; 0 before the first

@@ -1,9 +1,9 @@
 #include "settings/RemoteConfigManager.h"
 
+#include "boot/Debugger.h"
 #include "engine/fields/Records.h"
 #include "engine/scene/SceneObject.h"
 #include "platform/Network.h"
-#include "boot/Debugger.h"
 
 #include <algorithm>
 

@@ -2,6 +2,7 @@
 
 #include "ads/vocabulary/ImpressionData.h"
 #include "analytics/vocabulary/AdSchema.h"
+#include "settings/LevelProgress.h"
 
 // The events of the schema pipeline that are sent at once. Each kind is called like a function, with a value for each
 // of its keys:
@@ -89,17 +90,7 @@ ClosedSchema SessionSchema(SessionState state);
 enum class PushNotificationAcceptance { ACCEPTED, REJECTED, TURNED_OFF, TURNED_ON };
 ClosedSchema PushNotificationStatusSchema(PushNotificationAcceptance acceptance);
 
-// The state of a level or stage, and what is told with it. The durations count only at the end.
-struct LevelProgress {
-    enum class State { START, COMPLETE, FAIL, QUIT };
-    int level = 0;
-    int stage = 0;
-    State state = State::START;
-    int attemptCount = 0;
-    std::string stageId;
-    std::int64_t playDuration = 0; // milliseconds
-    std::int64_t adDuration = 0;
-};
+// The durations count only at the end of a level or stage.
 ClosedSchema GameLevelProgressSchema(const LevelProgress& progress);
 
 AdSchema AdInterstitialOpportunitySchema(const std::optional<std::string>& location, double playerScore,

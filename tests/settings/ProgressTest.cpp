@@ -55,15 +55,15 @@ protected:
     void TellFailed(int stage, bool) { Tell("failed " + std::to_string(stage)); }
     void TellLevelFailed(int level) { Tell("level failed " + std::to_string(level)); }
     void TellLevel() { Tell("level"); }
-    void TellProgress(const ProgressManager::LevelProgress& p)
+    void TellProgress(const LevelProgress& p)
     {
         last = p;
         Tell("progress " + std::to_string(static_cast<int>(p.state)) + " of " + std::to_string(p.level) + "/"
-             + std::to_string(p.stage) + " attempt " + std::to_string(p.attempt));
+             + std::to_string(p.stage) + " attempt " + std::to_string(p.attemptCount));
     }
 
     std::optional<ProgressManager> progress;
-    ProgressManager::LevelProgress last;
+    LevelProgress last;
     std::vector<std::string> told;
 };
 
@@ -105,7 +105,7 @@ TEST_F(Progress, OutlivesTheProgram)
     EXPECT_EQ(BucketGameCore::GetLevelAttemptId("0", ""), attempt);
 
     progress->StartStage(-1, -1, "", true);
-    EXPECT_EQ(last.attempt, 1);
+    EXPECT_EQ(last.attemptCount, 1);
     EXPECT_NE(BucketGameCore::GetLevelAttemptId("0", ""), attempt);
     progress->FailStage(0, -1, "", true);
     EXPECT_EQ(Place(), "0/1");
@@ -116,7 +116,7 @@ TEST_F(Progress, OutlivesTheProgram)
 TEST_F(Progress, ALevelTakesTheTimeOfPlayAndAds)
 {
     progress->CompleteStage(0, 0, -1, ""); // never started
-    EXPECT_EQ(last.duration, 0);
+    EXPECT_EQ(last.playDuration, 0);
 
     progress->StartStage(-1, -1, "", true);
     Time::Advance(20);
@@ -128,15 +128,15 @@ TEST_F(Progress, ALevelTakesTheTimeOfPlayAndAds)
     Time::Advance(10);
     progress->TakeAdDuration(1000);
     progress->CompleteStage(3, 0, -1, "");
-    EXPECT_EQ(last.duration, 34000);
-    EXPECT_EQ(last.adWatchedDuration, 4000);
+    EXPECT_EQ(last.playDuration, 34000);
+    EXPECT_EQ(last.adDuration, 4000);
 
     progress->DoOnApplicationPause(true); // between two stages nothing counts
     progress->StartStage(-1, -1, "", true);
-    EXPECT_EQ(last.duration, 0);
+    EXPECT_EQ(last.playDuration, 0);
     Time::Advance(5);
     progress->QuitStage(0, -1, "");
     EXPECT_TRUE(progress->IsStageActive());
     progress->CompleteStage(3, 0, -1, "");
-    EXPECT_EQ(last.duration, 5000);
+    EXPECT_EQ(last.playDuration, 5000);
 }
