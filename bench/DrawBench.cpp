@@ -6,6 +6,7 @@
 #include "engine/Engine.h"
 #include "engine/ui/Canvas.h"
 #include "engine/window/Display.h"
+#include "engine/window/Window.h"
 #include "tests/TempFolder.h"
 
 #include <benchmark/benchmark.h>
@@ -21,6 +22,7 @@ void DrawScene(benchmark::State& state, const char* scene)
     Scenes::Load(scene);
     for (int i = 0; i < 60; ++i)
         engine.Turn();
+    const Window window("bench", true);
     RoomRenderer room(RoomRenderer::Quality::ForPlay());
     FlatPainter painter;
     const auto draw = [&] {

@@ -27,8 +27,15 @@ double Now()
 
 } // namespace
 
+Engine::Stage::Stage(const std::string& title, Mode mode)
+    : window(title, mode == Mode::Simulated)
+    , room(mode == Mode::Played ? RoomRenderer::Quality::ForPlay() : RoomRenderer::Quality::ForPictures())
+{
+}
+
 Engine::Engine(const Options& options)
-    : m_mode(options.mode)
+    : m_title(options.title)
+    , m_mode(options.mode)
 {
     Time::Reset(m_mode != Mode::Played);
     Focus::Reset();
@@ -37,33 +44,33 @@ Engine::Engine(const Options& options)
     else
         Files::UseFolder(options.dataFolder);
 
-    if (m_mode == Mode::Played)
+    if (m_mode == Mode::Played) {
         Random::Seed(static_cast<std::uint64_t>(Time::EpochMilliseconds()));
-    else
-        Random::Seed(options.seed);
-
-    if (m_mode != Mode::Logic)
-        m_window.emplace(options.title, m_mode == Mode::Simulated);
-    if (m_window) {
-        m_room.emplace(m_mode == Mode::Played ? RoomRenderer::Quality::ForPlay()
-                                              : RoomRenderer::Quality::ForPictures());
-        m_painter.emplace();
-    }
-    if (m_mode == Mode::Played)
+        m_stage.emplace(m_title, m_mode);
         m_audio.emplace();
-    Focus::OnChanged += {&m_world, &World::SendFocus};
+    } else {
+        Random::Seed(options.seed);
+    }
+    Focus::OnChanged += {this, &Engine::OnFocus};
     m_lastTurn = Now();
 }
 
 Engine::~Engine()
 {
-    Focus::OnChanged -= {&m_world, &World::SendFocus};
+    Focus::OnChanged -= {this, &Engine::OnFocus};
+}
+
+void Engine::OnFocus(bool here)
+{
+    m_world.SendFocus(here);
+    if (!here)
+        StoredSettings::Get().Flush(); // the player may never come back
 }
 
 bool Engine::Turn()
 {
-    if (m_window)
-        m_window->TakeEvents();
+    if (m_stage)
+        m_stage->window.TakeEvents();
     OnTurn.Raise();
     if (Focus::IsQuitting()) {
         m_world.SendQuit();
@@ -102,24 +109,27 @@ void Engine::RunFrame()
 
 void Engine::Draw()
 {
-    if (!m_window || (m_mode == Mode::Simulated && m_picture.empty()))
+    if (m_mode == Mode::Simulated && m_picture.empty())
         return; // nobody looks
+    if (!m_stage)
+        m_stage.emplace(m_title, m_mode);
+    auto& [window, room, painter] = *m_stage;
     const glm::ivec2 size = Display::Get().size;
     if (const Camera* const camera = Camera::Main()) {
-        m_room->Draw(*camera, *m_painter);
-        Canvas::DrawInRoom(*m_painter, *camera);
-        m_room->Show();
+        room.Draw(*camera, painter);
+        Canvas::DrawInRoom(painter, *camera);
+        room.Show();
+        RenderTarget::BeginScreen(size);
     } else {
         RenderTarget::BeginScreen(size);
         glClearColor(1, 1, 1, 1);
         glClear(GL_COLOR_BUFFER_BIT);
     }
-    RenderTarget::BeginScreen(size);
-    Canvas::PaintScreen(*m_painter);
-    m_painter->Draw(size);
+    Canvas::PaintScreen(painter);
+    painter.Draw(size);
     if (!m_picture.empty()) {
         RenderTarget::Read(size).SavePng(m_picture);
         m_picture.clear();
     }
-    m_window->Present();
+    window.Present();
 }

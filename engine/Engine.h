@@ -21,8 +21,9 @@ class Engine {
 public:
     enum class Mode {
         Played, // in a window, by the clock
-        Simulated, // off screen, with a clock that is counted: every run is the same and takes no longer than it must
-        Logic, // simulated, and nothing can be drawn
+        // With a clock that is counted, so that every run is the same and takes no longer than it must. Only what
+        // TakePicture asks for is drawn, off screen.
+        Simulated,
     };
 
     struct Options {
@@ -45,13 +46,22 @@ public:
     void TakePicture(std::filesystem::path file) { m_picture = std::move(file); }
 
 private:
+    // What it takes to draw.
+    struct Stage {
+        Stage(const std::string& title, Mode mode);
+
+        Window window;
+        RoomRenderer room;
+        FlatPainter painter;
+    };
+
     void RunFrame();
     void Draw();
+    void OnFocus(bool here);
 
+    std::string m_title;
     Mode m_mode;
-    std::optional<Window> m_window;
-    std::optional<RoomRenderer> m_room;
-    std::optional<FlatPainter> m_painter;
+    std::optional<Stage> m_stage;
     std::optional<AudioDevice> m_audio;
     std::filesystem::path m_picture;
     World m_world;
