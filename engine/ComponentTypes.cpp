@@ -12,6 +12,7 @@
 #include "engine/drawing/Sun.h"
 #include "engine/drawing/VirtualCamera.h"
 #include "engine/fields/ComponentTypes.h"
+#include "engine/physics/RigidBody.h"
 #include "engine/ui/Bubble.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -30,6 +31,7 @@ void ListEngineComponents()
 {
     ListComponents<Animator>();
     ListComponents<AudioListener>();
+    ListComponents<BoxCollider>();
     ListComponents<Bubble>();
     ListComponents<Button>();
     ListComponents<Camera>();
@@ -37,6 +39,7 @@ void ListEngineComponents()
     ListComponents<Canvas>();
     ListComponents<CanvasGroup>();
     ListComponents<GroundShadow>();
+    ListComponents<CapsuleCollider>();
     ListComponents<Habits>();
     ListComponents<Image>();
     ListComponents<Label>();
@@ -46,9 +49,11 @@ void ListEngineComponents()
     ListComponents<Panel>();
     ListComponents<RawImage>();
     ListComponents<Rect>();
+    ListComponents<RigidBody>();
     ListComponents<SceneLink>();
     ListComponents<ScrollView>();
     ListComponents<Shape>();
+    ListComponents<SphereCollider>();
     ListComponents<Sun>();
     ListComponents<Toggle>();
     ListComponents<VirtualCamera>();

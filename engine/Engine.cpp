@@ -7,6 +7,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/RenderTarget.h"
 #include "engine/input/Input.h"
+#include "engine/physics/Physics.h"
 #include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/StoredSettings.h"
@@ -95,8 +96,10 @@ void Engine::RunFrame()
     Input::NextFrame();
     Pointers::Step();
     m_world.RunStarted();
-    for (int steps = m_world.TakeFixedSteps(); steps > 0; --steps)
+    for (int steps = m_world.TakeFixedSteps(); steps > 0; --steps) {
         m_world.RunFixedStep();
+        Physics::Step();
+    }
     m_world.RunFrames();
     m_world.RunRoutines();
     Tween::StepAll();

@@ -3,8 +3,10 @@
 #include "engine/content/Scenes.h"
 #include "engine/content/Template.h"
 #include "engine/core/Random.h"
+#include "engine/drawing/Camera.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "engine/physics/Collider.h"
 #include "engine/scene/Time.h"
 #include "engine/script/ScriptPlayer.h"
 #include "engine/ui/Canvas.h"
@@ -102,11 +104,22 @@ bool Tap(const ScriptPlayer& player, const std::function<glm::vec2()>& place)
 // The middle of a control, or of a figure as the camera sees it.
 glm::vec2 MiddleOnScreen(const SceneObject& object)
 {
+    glm::vec3 middle;
     if (const Rect* const rect = Rect::Of(&object)) {
         const auto corners = rect->WorldCorners();
-        return glm::vec2(corners[0] + corners[2]) / 2.0f;
+        middle = (corners[0] + corners[2]) / 2.0f;
+        if (!object.GetInParents<Canvas>()->IsInRoom())
+            return glm::vec2(middle);
+    } else {
+        Bounds bounds;
+        object.ForEachInChildren<Collider>(false, [&](const Collider& part) { bounds.Add(part.WorldBounds()); });
+        if (bounds.IsEmpty())
+            throw std::runtime_error("\"" + object.Name() + "\" can't be touched");
+        middle = bounds.Center();
     }
-    throw std::runtime_error("\"" + object.Name() + "\" can't be touched");
+    if (const Camera* const camera = Camera::Main())
+        return glm::vec2(camera->WorldToScreen(middle));
+    throw std::runtime_error("nobody sees \"" + object.Name() + "\" without a camera");
 }
 
 } // namespace

@@ -40,7 +40,8 @@ public:
     // Draws the canvases in the room, the farthest first, into the target that holds the room and its depth.
     static void DrawInRoom(FlatPainter& painter, const Camera& camera);
 
-    float ScaleFactor() const { return TopOf(*this).m_isInRoom ? 1 : ScreenScale(); }
+    bool IsInRoom() const { return TopOf(*this).m_isInRoom; }
+    float ScaleFactor() const { return IsInRoom() ? 1 : ScreenScale(); }
 
     void OnEnabled() override;
     void OnDisabled() override;

@@ -6,10 +6,11 @@
 
 class SceneObject;
 
-// A finger on the interface, from its press to its release; every hook of that time is given the same record.
+// A finger on the screen, from its press to its release; every hook of that time is given the same record.
 //
-// The finger touches the topmost thing under it. Of that object and those above it, the nearest with a component that
-// overrides the hook is told, and there every such component:
+// The finger touches the topmost thing of the interface under it, or else the collider that the main camera sees there.
+// Of that object and those above it, the nearest with a component that overrides the hook is told, and there every such
+// component:
 //   OnPointerDown   the press
 //   OnPointerUp     the release, wherever it is, or when a drag takes the finger away to another object
 //   OnPointerClick  after OnPointerUp, if the release is on the object that was pressed

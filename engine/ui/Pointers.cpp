@@ -1,7 +1,9 @@
 #include "engine/ui/Pointers.h"
 
 #include "engine/core/Guard.h"
+#include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
+#include "engine/physics/Physics.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/PointerEvent.h"
@@ -26,6 +28,16 @@ struct Press {
 
 std::vector<Press> s_presses;
 Ref<SceneObject> s_selected;
+
+// The interface lies over the room.
+SceneObject* ObjectAt(glm::vec2 screenPoint)
+{
+    if (SceneObject* const control = Canvas::ObjectAt(screenPoint))
+        return control;
+    const Camera* const camera = Camera::Main();
+    const auto hit = camera ? Physics::Cast(camera->ScreenToRay(screenPoint)) : std::nullopt;
+    return hit ? hit->collider->Owner() : nullptr;
+}
 
 bool Wants(const Component& component, int hooks)
 {
@@ -106,7 +118,7 @@ void Pointers::Step()
             begun = {};
             begun.event.finger = touch.finger;
             begun.event.position = begun.event.pressPosition = touch.position;
-            begun.event.target = Canvas::ObjectAt(touch.position);
+            begun.event.target = ObjectAt(touch.position);
             Begin(begun);
             continue;
         }
@@ -115,7 +127,7 @@ void Pointers::Step()
         PointerEvent& event = press->event;
         event.delta = touch.position - event.position;
         event.position = touch.position;
-        event.target = Canvas::ObjectAt(touch.position);
+        event.target = ObjectAt(touch.position);
         if (event.delta != glm::vec2(0))
             Move(*press);
         if (touch.IsDown())

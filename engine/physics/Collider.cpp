@@ -1,0 +1,140 @@
+#include "engine/physics/Collider.h"
+
+#include "engine/physics/RigidBody.h"
+#include "engine/physics/Simulation.h"
+
+#include <algorithm>
+
+Collider::Collider() = default;
+Collider::~Collider() = default;
+
+void Collider::OnEnabled()
+{
+    if (!m_shape)
+        m_shape = MakeShape();
+    m_solid = std::make_unique<btCollisionObject>();
+    m_solid->setCollisionShape(m_shape.get());
+    m_solid->setUserPointer(this);
+    m_solid->setCollisionFlags(btCollisionObject::CF_KINEMATIC_OBJECT);
+    RigidBody* const body = Owner()->GetInParents<RigidBody>();
+    const bool isObstacle = !m_isTrigger && !body;
+    m_poseVersion = 0;
+    Simulation::World().addCollisionObject(m_solid.get(), isObstacle ? Simulation::Solid : Simulation::Nobody,
+                                           isObstacle ? Simulation::Body | Simulation::Limb : Simulation::Nobody);
+    s_active.push_back(this);
+    Follow();
+    if (body)
+        body->m_isShapeOld = true;
+}
+
+void Collider::OnDisabled()
+{
+    Simulation::World().removeCollisionObject(m_solid.get());
+    m_solid = nullptr;
+    m_inside.clear();
+    std::erase(s_active, this);
+    if (RigidBody* const body = Owner()->GetInParents<RigidBody>())
+        body->m_isShapeOld = true;
+}
+
+void Collider::OnFieldsChanged()
+{
+    if (!m_solid)
+        return;
+    OnDisabled();
+    m_shape = nullptr;
+    OnEnabled();
+}
+
+void Collider::Follow() const
+{
+    const std::uint32_t version = Owner()->PoseVersion();
+    if (version == m_poseVersion)
+        return;
+    m_poseVersion = version;
+    const glm::mat4& place = Owner()->WorldMatrix();
+    const glm::vec3 scale(glm::length(place[0]), glm::length(place[1]), glm::length(place[2]));
+    m_shape->setLocalScaling(ToBullet(glm::max(scale, glm::vec3(1e-4f))));
+    m_solid->setWorldTransform(ToBullet(Owner()->WorldRotation(), glm::vec3(place * glm::vec4(m_centre, 1))));
+    Simulation::World().updateSingleAabb(m_solid.get());
+}
+
+Bounds Collider::WorldBounds() const
+{
+    if (!m_solid)
+        return {};
+    Follow();
+    btVector3 min, max;
+    m_shape->getAabb(m_solid->getWorldTransform(), min, max);
+    return {FromBullet(min), FromBullet(max)};
+}
+
+namespace {
+
+// Collects all colliders that a solid touches.
+struct Contacts : btCollisionWorld::ContactResultCallback {
+    bool needsCollision(btBroadphaseProxy* proxy) const override
+    {
+        return static_cast<btCollisionObject*>(proxy->m_clientObject)->getUserPointer();
+    }
+    btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int,
+                             const btCollisionObjectWrapper* b, int, int) override
+    {
+        const btCollisionObject* const other =
+            a->getCollisionObject() == self ? b->getCollisionObject() : a->getCollisionObject();
+        auto* const collider = static_cast<Collider*>(other->getUserPointer());
+        if (point.getDistance() <= 0 && std::ranges::find(found, collider) == found.end())
+            found.push_back(collider);
+        return 0;
+    }
+    const btCollisionObject* self = nullptr;
+    std::vector<Collider*> found;
+};
+
+} // namespace
+
+bool Collider::Touches(const Collider& other) const
+{
+    if (!m_solid || !other.m_solid)
+        return false;
+    Follow();
+    other.Follow();
+    Contacts contacts;
+    contacts.self = m_solid.get();
+    Simulation::World().contactPairTest(m_solid.get(), other.m_solid.get(), contacts);
+    return !contacts.found.empty();
+}
+
+void Collider::TellChanges()
+{
+    if (!m_isTrigger || OnEntered.Count() + OnLeft.Count() == 0)
+        return;
+    Contacts contacts;
+    contacts.self = m_solid.get();
+    Simulation::World().contactTest(m_solid.get(), contacts);
+    std::ranges::sort(contacts.found, {}, &Collider::InstanceId); // in the same order in every run
+    const std::vector<Ref<Collider>> before = std::exchange(m_inside, {contacts.found.begin(), contacts.found.end()});
+    for (const Ref<Collider>& left : before)
+        if (left && left->m_solid && std::ranges::find(contacts.found, left.Get()) == contacts.found.end())
+            OnLeft.Raise(*left);
+    for (const Ref<Collider>& entered : std::vector(m_inside))
+        if (entered && entered->m_solid && std::ranges::find(before, entered) == before.end())
+            OnEntered.Raise(*entered);
+}
+
+std::unique_ptr<btCollisionShape> BoxCollider::MakeShape() const
+{
+    auto box = std::make_unique<btBoxShape>(ToBullet(m_size * 0.5f));
+    box->setMargin(0);
+    return box;
+}
+
+std::unique_ptr<btCollisionShape> SphereCollider::MakeShape() const
+{
+    return std::make_unique<btSphereShape>(m_radius);
+}
+
+std::unique_ptr<btCollisionShape> CapsuleCollider::MakeShape() const
+{
+    return std::make_unique<btCapsuleShape>(m_radius, std::max(0.0f, m_height - 2 * m_radius));
+}

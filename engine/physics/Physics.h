@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/Ray.h"
+#include "engine/physics/Collider.h"
+#include "engine/scene/Layers.h"
+
+#include <cstdint>
+#include <limits>
+#include <optional>
+
+// What a ray meets first.
+struct RayHit {
+    Collider* collider = nullptr;
+    glm::vec3 point{0};
+    float distance = 0;
+};
+
+// The solids of the room: colliders, and bodies that fall and swing.
+class Physics {
+public:
+    static constexpr const char* IgnoredLayer = "Ignore Raycast";
+
+    // Through colliders in the poses of this very moment, triggers included. A ray doesn't hit what it begins in.
+    static std::optional<RayHit> Cast(const Ray& ray, float distance = std::numeric_limits<float>::infinity(),
+                                      std::uint32_t layers = ~Layers::Mask(IgnoredLayer));
+
+    // The engine's turn, after the fixed steps of the components.
+    static void Step();
+};
