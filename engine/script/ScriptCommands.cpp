@@ -90,17 +90,6 @@ bool StrokeOf(const ScriptPlayer& player, std::vector<glm::vec2> points, const W
     return Stroke(player, points, from < words.size() ? Frames(words[from]) : 30);
 }
 
-// The finger comes down and lifts again, and the game has seen both.
-bool Tap(const ScriptPlayer& player, const std::function<glm::vec2()>& place)
-{
-    if (player.FramesInLine() == 0) {
-        const glm::vec2 point = place();
-        Input::Report({0, TouchPhase::Began, point});
-        Input::Report({0, TouchPhase::Ended, point});
-    }
-    return player.FramesInLine() == 2;
-}
-
 // The middle of a control, or of a figure as the camera sees it.
 glm::vec2 MiddleOnScreen(const SceneObject& object)
 {
@@ -120,6 +109,26 @@ glm::vec2 MiddleOnScreen(const SceneObject& object)
     if (const Camera* const camera = Camera::Main())
         return glm::vec2(camera->WorldToScreen(middle));
     throw std::runtime_error("nobody sees \"" + object.Name() + "\" without a camera");
+}
+
+// Whether a finger would reach it: what appears, or lies under something, can't be touched yet.
+bool CanBeTouched(const SceneObject& object)
+{
+    if (!Rect::Of(&object))
+        return true;
+    const SceneObject* const hit = Canvas::ObjectAt(MiddleOnScreen(object));
+    return hit && (hit == &object || hit->IsBelow(object));
+}
+
+// The finger comes down and lifts again, and the game has seen both.
+bool Tap(ScriptPlayer& player, glm::vec2 point)
+{
+    if (!player.tapped) {
+        Input::Report({0, TouchPhase::Began, point});
+        Input::Report({0, TouchPhase::Ended, point});
+        player.tapped = player.FramesInLine();
+    }
+    return player.FramesInLine() == *player.tapped + 2;
 }
 
 } // namespace
@@ -157,11 +166,16 @@ void AddScriptCommands()
     add("pass SECONDS",
         [](ScriptPlayer& player, const Words& words) { return player.FramesInLine() >= Frames(words[1]); });
 
-    add("tap X Y", [](ScriptPlayer& player, const Words& words) {
-        return Tap(player, [&] { return ReferencePoint(words[1], words[2]); });
-    });
+    add("tap X Y",
+        [](ScriptPlayer& player, const Words& words) { return Tap(player, ReferencePoint(words[1], words[2])); });
     add("tap NAME", [](ScriptPlayer& player, const Words& words) {
-        return Tap(player, [&] { return MiddleOnScreen(Need(words[1])); });
+        if (player.tapped)
+            return Tap(player, {});
+        const SceneObject& object = Need(words[1]);
+        if (CanBeTouched(object))
+            return Tap(player, MiddleOnScreen(object));
+        player.CheckPatience(words, "a finger can't reach \"" + words[1] + "\"");
+        return false;
     });
     add("hold NAME SECONDS", [](ScriptPlayer& player, const Words& words) {
         if (player.FramesInLine() == 0)

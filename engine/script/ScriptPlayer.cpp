@@ -125,6 +125,7 @@ bool ScriptPlayer::Step()
         }
         ++m_current;
         m_frames = 0;
+        tapped.reset();
         m_lineStart = Time::RealSinceStart();
     }
     return false;

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -40,6 +41,7 @@ public:
     double SecondsInLine() const; // game time since the line began
     int FramesInLine() const { return m_frames; }
     glm::vec2 origin{0}; // where the stroke of this line began
+    std::optional<int> tapped; // the frame of this line in which its tap began
     // Ends the script if the line has waited for longer than its last word says, or half a minute.
     void CheckPatience(const Words& words, const std::string& awaited) const;
 
