@@ -13,7 +13,7 @@ struct ComponentType;
 struct PointerEvent;
 
 // A piece of behaviour on a scene object. Derive from it, describe the fields that content may set, and name the class
-// in its room's list of component types; see SchoolBell.h of the samples in CONTRIBUTING.md.
+// in its room's list of component types. CONTRIBUTING.md shows one.
 //
 // The hooks, in the order of a life:
 //   OnCreated    once, when the object is first active, inside the call that made or activated it
