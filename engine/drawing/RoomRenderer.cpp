@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <malloc.h>
 #include <ranges>
 #include <string>
 
@@ -77,6 +78,13 @@ glm::mat4 ToShadows(const Camera& camera, float depth, const glm::vec3& toSun, c
     return glm::ortho(center.x - half, center.x + half, center.y - half, center.y + half, 0.0f, reach * 4) * look;
 }
 
+bool HasGraphicsCard()
+{
+    const std::string renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return std::ranges::none_of(std::array{"llvmpipe", "softpipe", "SwiftShader"},
+                                [&](const char* software) { return renderer.find(software) != renderer.npos; });
+}
+
 glm::vec3 Linear(const Colour& colour)
 {
     return glm::pow(glm::vec3(colour.Vector()), glm::vec3(2.2f));
@@ -86,11 +94,7 @@ glm::vec3 Linear(const Colour& colour)
 
 RoomRenderer::Quality RoomRenderer::Quality::ForPlay()
 {
-    const std::string renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    for (const char* const software : {"llvmpipe", "softpipe", "SwiftShader"})
-        if (renderer.find(software) != renderer.npos)
-            return {0.75f, 1};
-    return {};
+    return HasGraphicsCard() ? Quality{} : Quality{1, 1, 960};
 }
 
 RoomRenderer::RoomRenderer(Quality quality)
@@ -106,6 +110,12 @@ RoomRenderer::RoomRenderer(Quality quality)
     , m_partRoom(PartRoom())
     , m_partRows(m_partRoom * 3)
 {
+    if (!HasGraphicsCard()) {
+        // The driver then takes some megabytes for every frame and gives them back. To keep them at hand saves a third
+        // of the main thread's time.
+        mallopt(M_TRIM_THRESHOLD, 128 << 20);
+        mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    }
     glBindVertexArray(m_layout);
     glBindBuffer(GL_ARRAY_BUFFER, m_vertices);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_triangles);
@@ -360,8 +370,8 @@ void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
 {
     const glm::vec2 screen(Display::Get().size);
     m_viewport = camera.Viewport();
-    const glm::ivec2 size =
-        glm::max(glm::ivec2(screen * glm::vec2(m_viewport.z, m_viewport.w) * m_quality.scale + 0.5f), 1);
+    const float scale = std::min(m_quality.scale, m_quality.tallest / screen.y);
+    const glm::ivec2 size = glm::max(glm::ivec2(screen * glm::vec2(m_viewport.z, m_viewport.w) * scale + 0.5f), 1);
     if (!m_picture || m_picture->Size() != size)
         m_picture.emplace(size, RenderTarget::Options{.depth = true, .samples = m_quality.samples});
 

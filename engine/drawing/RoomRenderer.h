@@ -22,6 +22,7 @@ public:
     struct Quality {
         float scale = 1; // of the screen's size
         int samples = 4; // a pixel; with one, edges are smoothed afterwards
+        float tallest = 1e6f; // pixels; on a larger screen the room is enlarged, and only the interface is sharper
 
         // What a graphics card does with ease, or what a processor can do 30 times a second.
         static Quality ForPlay();
