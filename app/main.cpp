@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/Engine.h"
 #include "engine/script/ScriptPlayer.h"
+#include "toolkit/ComponentTypes.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -73,6 +74,7 @@ int main(int count, char** words)
     const Arguments arguments = Read(count, words);
     try {
         ListEngineComponents();
+        ListToolkitComponents();
         if (!arguments.script.empty())
             return PlayScript(arguments) ? 0 : 1;
         PlayByHand(arguments);

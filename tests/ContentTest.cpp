@@ -13,6 +13,7 @@
 #include "settings/Catalogue.h"
 #include "settings/GameSettings.h"
 #include "tests/Complaints.h"
+#include "toolkit/ComponentTypes.h"
 
 #include <gtest/gtest.h>
 
@@ -100,6 +101,7 @@ const Reader Readers[] = {
 TEST(Content, IsReadWithoutComplaint)
 {
     ListEngineComponents();
+    ListToolkitComponents();
     Complaints complaints;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(Resources::Folder())) {
         if (!entry.is_regular_file())

@@ -27,19 +27,23 @@ float Bounce(float t) // out
     return Strength * t * t + floor;
 }
 
-// The In form of each family; Out is the same from the end, InOut both halves.
-float In(int family, float t)
+// The In form of each family; Out is the same from the end, InOut both halves. What swings does so more in a half, so
+// that it looks the same.
+float In(int family, float t, bool isHalf = false)
 {
+    const float back = isHalf ? 2.5949095f : 1.70158f;
+    const float period = isHalf ? 4.5f : 3;
     switch (family) {
     case 0: return 1 - std::cos(t * Pi / 2);
-    case 1: return t * t * (2.70158f * t - 1.70158f);
+    case 1: return t * t * ((back + 1) * t - back);
     case 2:
     case 3:
     case 4:
     case 5: return Power(t, family);
     case 6: return t <= 0 ? 0 : std::exp2(10 * t - 10);
     case 7: return 1 - std::sqrt(1 - t * t);
-    case 8: return t <= 0 || t >= 1 ? t : -std::exp2(10 * t - 10) * std::sin((t * 10 - 10.75f) * 2 * Pi / 3);
+    case 8:
+        return t <= 0 || t >= 1 ? t : -std::exp2(10 * t - 10) * std::sin((t * 10 - 10 - period / 4) * 2 * Pi / period);
     default: return 1 - Bounce(1 - t);
     }
 }
@@ -58,6 +62,6 @@ float Ease(Easing easing, float time)
     switch (index % 3) {
     case 0: return In(family, t);
     case 1: return 1 - In(family, 1 - t);
-    default: return t < 0.5f ? In(family, 2 * t) / 2 : 1 - In(family, 2 - 2 * t) / 2;
+    default: return t < 0.5f ? In(family, 2 * t, true) / 2 : 1 - In(family, 2 - 2 * t, true) / 2;
     }
 }

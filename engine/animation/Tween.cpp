@@ -21,16 +21,13 @@ struct Tween::Run : Counted {
 
 namespace {
 
-// A float share between two values of the moment it starts.
-template <class Value, class Read, class Write>
-auto Between(SceneObject* target, const Value& to, Read read, Write write)
+glm::vec3 Mix(const glm::vec3& a, const glm::vec3& b, float share)
 {
-    struct State {
-        Value from, to;
-    };
-    auto state = std::make_shared<State>(State{to, to});
-    return std::pair(std::function<void()>([=] { state->from = read(*target); }),
-                     Tween::Apply([=](float share) { write(*target, state->from, state->to, share); }));
+    return a + (b - a) * share;
+}
+glm::quat Mix(const glm::quat& a, const glm::quat& b, float share)
+{
+    return glm::slerp(a, b, share);
 }
 
 } // namespace
@@ -62,40 +59,34 @@ Tween Tween::Value(Object* target, float from, float to, float seconds, std::fun
     return Custom(target, seconds, [=, set = std::move(set)](float share) { set(from + (to - from) * share); });
 }
 
+template <class T, class Read>
+Tween Tween::Between(SceneObject* target, const T& to, float seconds, Read read, void (SceneObject::*write)(const T&))
+{
+    const auto from = std::make_shared<T>(to);
+    Tween tween = Custom(target, seconds, [=](float share) { (target->*write)(Mix(*from, to, share)); });
+    tween.Get().begin = [=] { *from = (target->*read)(); };
+    return tween;
+}
+
 Tween Tween::Position(SceneObject* target, const glm::vec3& to, float seconds)
 {
-    auto [begin, apply] = Between(
-        target, to, [](const SceneObject& object) { return object.Position(); },
-        [](SceneObject& object, const glm::vec3& a, const glm::vec3& b, float share) {
-            object.SetPosition(a + (b - a) * share);
-        });
-    Tween tween = Custom(target, seconds, std::move(apply));
-    tween.Get().begin = std::move(begin);
-    return tween;
+    return Between(target, to, seconds, &SceneObject::Position, &SceneObject::SetPosition);
 }
-
+Tween Tween::WorldPosition(SceneObject* target, const glm::vec3& to, float seconds)
+{
+    return Between(target, to, seconds, &SceneObject::WorldPosition, &SceneObject::SetWorldPosition);
+}
 Tween Tween::Rotation(SceneObject* target, const glm::quat& to, float seconds)
 {
-    auto [begin, apply] = Between(
-        target, to, [](const SceneObject& object) { return object.Rotation(); },
-        [](SceneObject& object, const glm::quat& a, const glm::quat& b, float share) {
-            object.SetRotation(glm::slerp(a, b, share));
-        });
-    Tween tween = Custom(target, seconds, std::move(apply));
-    tween.Get().begin = std::move(begin);
-    return tween;
+    return Between(target, to, seconds, &SceneObject::Rotation, &SceneObject::SetRotation);
 }
-
+Tween Tween::WorldRotation(SceneObject* target, const glm::quat& to, float seconds)
+{
+    return Between(target, to, seconds, &SceneObject::WorldRotation, &SceneObject::SetWorldRotation);
+}
 Tween Tween::Scale(SceneObject* target, const glm::vec3& to, float seconds)
 {
-    auto [begin, apply] = Between(
-        target, to, [](const SceneObject& object) { return object.Scale(); },
-        [](SceneObject& object, const glm::vec3& a, const glm::vec3& b, float share) {
-            object.SetScale(a + (b - a) * share);
-        });
-    Tween tween = Custom(target, seconds, std::move(apply));
-    tween.Get().begin = std::move(begin);
-    return tween;
+    return Between(target, to, seconds, &SceneObject::Scale, &SceneObject::SetScale);
 }
 
 Tween& Tween::Ease(Easing easing)

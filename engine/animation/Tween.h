@@ -18,7 +18,9 @@ public:
     using Apply = std::function<void(float share)>;
 
     static Tween Position(SceneObject* target, const glm::vec3& to, float seconds);
+    static Tween WorldPosition(SceneObject* target, const glm::vec3& to, float seconds);
     static Tween Rotation(SceneObject* target, const glm::quat& to, float seconds); // the short way
+    static Tween WorldRotation(SceneObject* target, const glm::quat& to, float seconds);
     static Tween Scale(SceneObject* target, const glm::vec3& to, float seconds);
     // Calls with the share of the way, at the end with 1; ends with the target's life.
     static Tween Custom(Object* target, float seconds, Apply apply);
@@ -55,7 +57,16 @@ private:
     struct Run;
 
     explicit Tween(Keep<Run> run);
+    template <class T, class Read>
+    static Tween Between(SceneObject* target, const T& to, float seconds, Read read,
+                         void (SceneObject::*write)(const T&));
 
     Keep<Counted> m_run;
     Run& Get() const;
 };
+
+// For routines: `co_await Finished(Tween::Position(coin, purse, 0.4f));`
+inline Wait Finished(const Tween& tween)
+{
+    return Until([tween] { return !tween.IsRunning(); });
+}

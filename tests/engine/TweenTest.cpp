@@ -74,6 +74,20 @@ TEST_F(TweenTest, EndsWithItsTargetAndStandsStillWithTheClock)
     EXPECT_EQ(told, "real");
 }
 
+TEST_F(TweenTest, LeadsThroughTheWorldWhereverItsTargetHangs)
+{
+    SceneObject* const cart = SceneObject::Create("cart");
+    cart->SetEulerAngles({0, 90, 0});
+    object->SetParent(cart);
+    Tween::WorldPosition(object, {4, 0, 0}, 1);
+    Tween::WorldRotation(object, RotationFromEuler({0, 180, 0}), 1);
+    Pass(0.5f);
+    cart->SetPosition({0, 2, 0});
+    Pass(0.6f);
+    EXPECT_LT(glm::distance(object->WorldPosition(), glm::vec3(4, 0, 0)), 1e-4f);
+    EXPECT_NEAR(object->EulerAngles().y, 90, 1e-2f);
+}
+
 TEST(Easing, EveryOneBeginsAndEndsInItsPlace)
 {
     for (int i = 0; i <= static_cast<int>(Easing::Step); ++i) {
@@ -84,4 +98,6 @@ TEST(Easing, EveryOneBeginsAndEndsInItsPlace)
     EXPECT_NEAR(Ease(Easing::OutBack, 0.7f), 1.09f, 0.01f);
     EXPECT_NEAR(Ease(Easing::OutBounce, 0.5f), 0.766f, 0.001f);
     EXPECT_NEAR(Ease(Easing::InOutCubic, 0.25f), 0.0625f, 1e-4f);
+    EXPECT_NEAR(Ease(Easing::InOutBack, 0.25f), -0.0997f, 1e-4f);
+    EXPECT_NEAR(Ease(Easing::InOutElastic, 0.25f), 0.01197f, 1e-4f);
 }

@@ -1,0 +1,80 @@
+#include "toolkit/AnimatorHelper.h"
+
+#include "boot/Debugger.h"
+
+#include <algorithm>
+#include <utility>
+
+bool AnimatorHelper::Play(const std::string& animationName, Callback<> onFinished, float startTime,
+                          bool checkIsPlayingFirst, float crossFade, int layer)
+{
+    std::string obstacle;
+    if (!m_animator || !m_animator->IsEnabled())
+        obstacle = ", but animator is disabled";
+    else if (checkIsPlayingFirst && m_animator->IsCurrent(animationName, layer))
+        obstacle = ", but it is alreay playing";
+    else if (!Owner()->IsActive())
+        obstacle = ", but game object is not activeSelf or InHierachy";
+    else if (!m_animator->HasState(animationName))
+        obstacle = " on GameObject " + Owner()->Name()
+            + ", but it doesn't exist. Have you edited the controller outside of the object?";
+    if (!obstacle.empty()) {
+        Debugger::Error("Trying to play animation: " + animationName + obstacle);
+        return false;
+    }
+    m_animator->CrossFade(animationName, crossFade, layer, startTime);
+    auto played = std::ranges::find(m_layers, layer, &LayerData::layer);
+    if (played == m_layers.end())
+        played = m_layers.insert(played, LayerData());
+    *played = {layer, animationName, std::move(onFinished), startTime};
+    return true;
+}
+
+std::string AnimatorHelper::GetCurrentStateName(int layer) const
+{
+    const auto played = std::ranges::find(m_layers, layer, &LayerData::layer);
+    return played != m_layers.end() && played->started ? played->state : "";
+}
+
+void AnimatorHelper::OnCreated()
+{
+    m_animator = Get<Animator>();
+}
+
+void AnimatorHelper::OnEnabled()
+{
+    if (!m_animator)
+        return;
+    m_animator->SetEnabled(m_turnOnAnimatorOnEnable);
+    if (m_continueAnimationOnEnable)
+        for (LayerData& played : m_layers) {
+            m_animator->Play(played.state, played.layer, played.clipTime);
+            played.started = false;
+        }
+}
+
+void AnimatorHelper::OnDisabled()
+{
+    if (m_animator)
+        m_animator->SetEnabled(false);
+}
+
+void AnimatorHelper::OnFrame()
+{
+    if (!m_animator)
+        return;
+    for (std::size_t i = 0; i < m_layers.size(); ++i) { // a callback may play on another layer
+        LayerData& played = m_layers[i];
+        const bool isCurrent = m_animator->IsCurrent(played.state, played.layer);
+        if (isCurrent)
+            played.clipTime = m_animator->NormalisedTime(played.layer);
+        if (!played.started || played.finished) {
+            played.started |= isCurrent;
+            continue;
+        }
+        if (isCurrent && played.clipTime < 1)
+            continue;
+        played.finished = true;
+        std::exchange(played.completeCallback, {})();
+    }
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/animation/Animator.h"
+#include "engine/core/Callback.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Plays states of the animator on the same object and tells when they have ended: how screens, pop-ups and widgets
+// open, celebrate and close.
+//
+//     m_animator->Play("Intro", {this, &DayScreen::ShowButtons});
+//
+// An object that is switched off and on again goes on where it was.
+class AnimatorHelper : public Component {
+public:
+    // The callback comes once: when the state has been played to its end, also if it loops, or when the animator has
+    // gone on to another one. Playing the next state on the same layer forgets it. A state that can't be played is an
+    // error in the log; then nothing changes, false comes back, and the callback never comes.
+    bool Play(const std::string& animationName, Callback<> onFinished = {}, float startTime = 0,
+              bool checkIsPlayingFirst = false, float crossFade = 0, int layer = 0);
+
+    bool HasAnimationStateWithName(std::string_view name) const { return m_animator && m_animator->HasState(name); }
+    std::string GetCurrentStateName(int layer = 0) const; // of those played through here
+
+    Animator* GetAnimator() const { return m_animator.Get(); }
+    void SetAnimatorSpeed(float speed) { m_animator->SetSpeed(speed); }
+    void StopAnimator() { m_animator->SetEnabled(false); }
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnFrame() override;
+
+private:
+    // What was last played on a layer.
+    struct LayerData {
+        int layer = 0;
+        std::string state;
+        Callback<> completeCallback;
+        float clipTime = 0; // normalised
+        bool started = false; // the animator has taken it up
+        bool finished = false;
+    };
+
+    bool m_continueAnimationOnEnable = true;
+    bool m_turnOnAnimatorOnEnable = true;
+
+    Ref<Animator> m_animator;
+    std::vector<LayerData> m_layers;
+
+    BOOST_DESCRIBE_CLASS(AnimatorHelper, (Component), (), (), (m_continueAnimationOnEnable, m_turnOnAnimatorOnEnable))
+};

@@ -1,0 +1,4 @@
+#pragma once
+
+// Tells content about the toolkit's component classes.
+void ListToolkitComponents();
