@@ -1,0 +1,8 @@
+#include "boot/AnalyticsAccess.h"
+
+#include "analytics/vocabulary/BaseSchema.h"
+
+int AnalyticsAccess::AddEventWithKey(std::unique_ptr<OpenSchema>)
+{
+    return -1;
+}

@@ -1,0 +1,102 @@
+#pragma once
+
+#include "boot/Debugger.h"
+
+#include <stdexcept>
+
+class AdsAccess;
+class AnalyticsAccess;
+class AttributionManager;
+class AudioAccess;
+class FirebaseCoreSettingsManager;
+class FirebaseServerManager;
+class GDPRManager;
+class HapticsAccess;
+class LoadingManager;
+class LocalPushNotificationsManager;
+class RatingsManager;
+class SocialPlatformManager;
+class TextManager;
+class TilbaGameSettingsManager;
+class TilbaMarketManager;
+struct CoreServices;
+struct GameCoreServices;
+
+// One area of the services around the game. Nobody is there until the start-up has come to it; whoever is then stays
+// for the whole run.
+template <class Service> class ServiceArea {
+public:
+    constexpr explicit ServiceArea(const char* complaint)
+        : m_complaint(complaint)
+    {
+    }
+
+    void Initialise(Service& service)
+    {
+        Debugger::Assert(!m_service, m_complaint);
+        if (!m_service)
+            m_service = &service;
+    }
+    void Clear() { m_service = nullptr; }
+
+    Service* Get() const { return m_service; }
+    explicit operator bool() const { return m_service != nullptr; }
+    Service& operator*() const { return *operator->(); }
+    Service* operator->() const
+    {
+        if (!m_service)
+            throw std::logic_error("a service was asked for before it was there");
+        return m_service;
+    }
+
+private:
+    Service* m_service = nullptr;
+    const char* m_complaint; // about a second one
+};
+
+// Where game and services find each other:
+//
+//     Riredara::Ads->ShowRewardAd("DoubleWage", {this, &ResultScreen::DoubleWage});
+//
+// An area is empty until the start-up has come to it: ads, audio, haptics and rating come last, just before the game's
+// scene. From then on what can be switched off answers all the same: see AdsAccess and its like for what a program
+// without them does.
+struct Riredara {
+    // At every start.
+    static inline ServiceArea<CoreServices> Core{"Trying to set saveDataManager again, should only happen once"};
+    static inline ServiceArea<AnalyticsAccess> Analytics{
+        "Trying to set AnalyticsAccess again, should only happen once"};
+    static inline ServiceArea<LoadingManager> Loading{"Trying to set m_loadingManager again, should only happen once"};
+    static inline ServiceArea<GDPRManager> GDPR{"Trying to set m_gdprAccess again, should only happen once"};
+    static inline ServiceArea<GameCoreServices> GameCore{"Trying to set gameCoreAccess again, should only happen once"};
+    static inline ServiceArea<TextManager> Localisation{"Localisation Riredara already initialised"};
+    static inline ServiceArea<AdsAccess> Ads{"Trying to create new adsAccess again, should only happen once"};
+    static inline ServiceArea<RatingsManager> Rating{
+        "Trying to create new ratingsManager again, should only happen once"};
+    static inline ServiceArea<AudioAccess> Audio{"Trying to initialise Audio Riredara again, should only happen once"};
+    static inline ServiceArea<HapticsAccess> Haptics{"Trying to set m_hapticsAccess again, should only happen once"};
+
+    // Only if they are switched on.
+    static inline ServiceArea<AttributionManager> Attribution{
+        "Trying to create new attributionAccess again, should only happen once"};
+    static inline ServiceArea<FirebaseServerManager> Firebase{
+        "Trying to set m_firebaseAccess again, should only happen once"};
+    static inline ServiceArea<FirebaseCoreSettingsManager> GameSettings{
+        "Trying to set m_gameSettingsAccess again, should only happen once"};
+    static inline ServiceArea<TilbaGameSettingsManager> TilbaGameSettings{
+        "Trying to set m_tilbaGameSettingsAccess again, should only happen once"};
+    static inline ServiceArea<TilbaMarketManager> TilbaMarket{
+        "Trying to set m_tilbaMarketAccess again, should only happen once"};
+    static inline ServiceArea<LocalPushNotificationsManager> PushNotifications{
+        "Trying to set m_pushNotificationsAccess again, should only happen once"};
+    static inline ServiceArea<SocialPlatformManager> SocialPlatforms{
+        "Trying to set m_socialPlatformsAccess again, should only happen once"};
+
+    // The run is over.
+    static void Clear()
+    {
+        const auto clear = [](auto&... areas) { (areas.Clear(), ...); };
+        clear(Core, Analytics, Loading, GDPR, GameCore, Localisation, Ads, Rating, Audio, Haptics, Attribution,
+              Firebase, GameSettings, TilbaGameSettings, TilbaMarket, PushNotifications, SocialPlatforms);
+    }
+};

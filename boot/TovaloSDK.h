@@ -1,0 +1,67 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+class BaseProvider;
+class BucketBase;
+class CloudSaveServerInterface;
+class FirebaseCoreSettingsManager;
+class FirebaseManager;
+class IQXAdditionalSystem;
+class IServerSystem;
+class SaveDataManager;
+class TilbaMarketManager;
+
+namespace TovaloSDK {
+
+// What plugs into the start-up: servers, providers and services that the SDK layer takes along, and the buckets of the
+// game. They register before the first scene loads; the start-up makes each one when its turn comes, and what it made
+// lives as long as the run.
+//
+//     Tovalo::RegisterAdditionalSystem([] { return std::make_unique<LocalPushNotificationsManager>(); });
+class Tovalo {
+public:
+    template <class T> using Maker = std::function<std::unique_ptr<T>()>;
+    using ServerMaker = std::function<std::unique_ptr<IServerSystem>(FirebaseManager&)>;
+
+    static void RegisterServer(ServerMaker server) { s_registered.servers.push_back(std::move(server)); }
+    static void RegisterCloudSaveServerInterface(Maker<CloudSaveServerInterface> server)
+    {
+        s_registered.cloudSaveServers.push_back(std::move(server));
+    }
+    static void RegisterAdditionalSystem(Maker<IQXAdditionalSystem> system)
+    {
+        s_registered.additionalSystems.push_back(std::move(system));
+    }
+    template <class T> static void RegisterProjectBucket()
+    {
+        s_registered.projectBuckets.push_back([] { return std::make_unique<T>(); });
+    }
+
+    // There is one of each; a second is refused, with an error in the log.
+    static void RegisterGameSettingsServer(Maker<FirebaseCoreSettingsManager> server);
+    static void RegisterMarketServer(Maker<TilbaMarketManager> server);
+    static void RegisterAnalyticsProvider(Maker<BaseProvider> provider);
+
+    struct Registered {
+        std::vector<ServerMaker> servers;
+        std::vector<Maker<CloudSaveServerInterface>> cloudSaveServers;
+        std::vector<Maker<IQXAdditionalSystem>> additionalSystems;
+        std::vector<Maker<BucketBase>> projectBuckets;
+        Maker<FirebaseCoreSettingsManager> gameSettingsServer;
+        Maker<TilbaMarketManager> marketServer;
+        Maker<BaseProvider> analyticsProvider;
+    };
+    static const Registered& All() { return s_registered; }
+    static void Clear() { s_registered = {}; }
+
+    // Starts the SDK layer; the first scene does that.
+    static void Initialise();
+
+private:
+    static inline Registered s_registered;
+};
+
+} // namespace TovaloSDK
