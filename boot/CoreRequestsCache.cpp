@@ -1,8 +1,8 @@
 #include "boot/CoreRequestsCache.h"
 
+#include "boot/Compression.h"
 #include "boot/Debugger.h"
 #include "engine/storage/Files.h"
-#include "savedata/Compression.h"
 
 #include <algorithm>
 #include <array>

@@ -4,8 +4,8 @@
 #include "engine/storage/Files.h"
 
 BOOST_DESCRIBE_STRUCT(Accounts, (),
-                      (gameServer, gameServerDevelopment, currencyRates, countryPassword, currencyRatePassword,
-                       locationDataKey))
+                      (gameServer, gameServerDevelopment, currencyRates, timeSources, countryPassword,
+                       currencyRatePassword, locationDataKey))
 
 Accounts& Accounts::Get()
 {

@@ -10,6 +10,7 @@
 #include <boost/algorithm/string/case_conv.hpp>
 #include <curl/curl.h>
 
+#include <ctime>
 #include <memory>
 #include <new>
 
@@ -146,6 +147,13 @@ bool IsNowhere(const std::string& address)
 }
 
 } // namespace
+
+std::optional<std::int64_t> HttpResponse::Date() const
+{
+    const auto date = headers.find("date");
+    const std::time_t seconds = date == headers.end() ? -1 : curl_getdate(date->second.c_str(), nullptr);
+    return seconds < 0 ? std::nullopt : std::optional(std::int64_t{seconds} * 1000);
+}
 
 void Http::SetStandIn(StandIn standIn)
 {

@@ -2,8 +2,10 @@
 
 #include "engine/core/Callback.h"
 
+#include <cstdint>
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -21,6 +23,8 @@ struct HttpResponse {
     long code = 0; // 0 if no server answered
     std::string body = {};
     std::map<std::string, std::string> headers = {}; // names in lower case
+
+    std::optional<std::int64_t> Date() const; // when the server says it answered, in epoch milliseconds
 };
 
 // Requests over the network. They run beside the game, and each answer comes at the start of a later turn, also while

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "platform/Datagrams.h"
 #include "platform/Http.h"
 
 // The publisher's hosts as they are on a desktop without accounts: they take whatever is sent, and answer questions
 // like a quiet day at home.
 HttpResponse AnswerForHosts(const HttpRequest& request);
+// Each of them tells the time as the device has it.
+DatagramAnswer AnswerForHosts(const DatagramQuestion& question);

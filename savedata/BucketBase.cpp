@@ -1,7 +1,7 @@
 #include "savedata/BucketBase.h"
 
 #include "engine/storage/StoredSettings.h"
-#include "savedata/Compression.h"
+#include "boot/Compression.h"
 #include "boot/Debugger.h"
 #include "savedata/SaveDataManager.h"
 

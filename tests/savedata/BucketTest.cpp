@@ -1,4 +1,4 @@
-#include "savedata/Compression.h"
+#include "boot/Compression.h"
 #include "savedata/SdkBuckets.h"
 #include "tests/savedata/SavedGame.h"
 

@@ -1,6 +1,4 @@
 #include "boot/CoreEvents.h"
-#include "boot/CurrencyUtils.h"
-#include "boot/DeviceSettings.h"
 #include "boot/QXConfig.h"
 #include "boot/QXConnectivityManager.h"
 #include "engine/Engine.h"
@@ -9,6 +7,8 @@
 #include "engine/window/Display.h"
 #include "platform/Http.h"
 #include "platform/Network.h"
+#include "savedata/CurrencyUtils.h"
+#include "savedata/DeviceSettings.h"
 #include "savedata/SdkBuckets.h"
 #include "tests/savedata/SavedGame.h"
 

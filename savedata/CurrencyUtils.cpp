@@ -1,4 +1,4 @@
-#include "boot/CurrencyUtils.h"
+#include "savedata/CurrencyUtils.h"
 
 #include "boot/Debugger.h"
 #include "boot/QXConfig.h"

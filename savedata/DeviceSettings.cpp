@@ -1,11 +1,11 @@
-#include "boot/DeviceSettings.h"
+#include "savedata/DeviceSettings.h"
 
+#include "boot/Compression.h"
 #include "boot/CoreEvents.h"
 #include "boot/Debugger.h"
 #include "boot/QXConfig.h"
 #include "engine/window/Display.h"
 #include "platform/Accounts.h"
-#include "savedata/Compression.h"
 #include "savedata/SdkBuckets.h"
 
 #include <glm/geometric.hpp>

@@ -1,4 +1,4 @@
-#include "savedata/Compression.h"
+#include "boot/Compression.h"
 
 #include <boost/locale/encoding_utf.hpp>
 #include <openssl/evp.h>
