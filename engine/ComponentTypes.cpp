@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/animation/Habits.h"
+#include "engine/animation/Ticklish.h"
 #include "engine/audio/AudioListener.h"
 #include "engine/content/SceneLink.h"
 #include "engine/drawing/Camera.h"
@@ -55,6 +56,7 @@ void ListEngineComponents()
     ListComponents<Shape>();
     ListComponents<SphereCollider>();
     ListComponents<Sun>();
+    ListComponents<Ticklish>();
     ListComponents<Toggle>();
     ListComponents<VirtualCamera>();
 }

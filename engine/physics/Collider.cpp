@@ -24,7 +24,7 @@ void Collider::OnEnabled()
     s_active.push_back(this);
     Follow();
     if (body)
-        body->m_isShapeOld = true;
+        body->Leave();
 }
 
 void Collider::OnDisabled()
@@ -34,7 +34,7 @@ void Collider::OnDisabled()
     m_inside.clear();
     std::erase(s_active, this);
     if (RigidBody* const body = Owner()->GetInParents<RigidBody>())
-        body->m_isShapeOld = true;
+        body->Leave();
 }
 
 void Collider::OnFieldsChanged()
@@ -107,8 +107,6 @@ bool Collider::Touches(const Collider& other) const
 
 void Collider::TellChanges()
 {
-    if (!m_isTrigger || OnEntered.Count() + OnLeft.Count() == 0)
-        return;
     Contacts contacts;
     contacts.self = m_solid.get();
     Simulation::World().contactTest(m_solid.get(), contacts);

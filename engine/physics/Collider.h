@@ -44,6 +44,7 @@ private:
     virtual std::unique_ptr<btCollisionShape> MakeShape() const = 0;
 
     void Follow() const; // where the object has gone
+    bool IsWatched() const { return m_isTrigger && OnEntered.Count() + OnLeft.Count() > 0; }
     void TellChanges();
 
     glm::vec3 m_centre{0};

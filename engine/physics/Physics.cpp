@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr float FarAway = 1000; // metres; no room is larger
-
 struct Nearest : btCollisionWorld::ClosestRayResultCallback {
     Nearest(const btVector3& from, const btVector3& to, std::uint32_t mask)
         : ClosestRayResultCallback(from, to)
@@ -30,38 +28,49 @@ struct Nearest : btCollisionWorld::ClosestRayResultCallback {
 
 std::optional<RayHit> Physics::Cast(const Ray& ray, float distance, std::uint32_t layers)
 {
+    if (Collider::s_active.empty())
+        return {};
     for (const Collider* collider : Collider::s_active)
         collider->Follow();
-    distance = std::min(distance, FarAway);
-    Nearest nearest(ToBullet(ray.origin), ToBullet(ray.At(distance)), layers);
+    // No further than the last solid: Bullet answers with a share of the way, which is coarse if that is long.
+    btVector3 min, max;
+    Simulation::World().getBroadphase()->getBroadphaseAabb(min, max);
+    const btVector3 from = ToBullet(ray.origin);
+    distance = std::min(distance, std::max(from.distance(min), from.distance(max)) + min.distance(max));
+    Nearest nearest(from, ToBullet(ray.At(distance)), layers);
     Simulation::World().rayTest(nearest.m_rayFromWorld, nearest.m_rayToWorld, nearest);
     if (!nearest.hasHit())
         return {};
     return RayHit{static_cast<Collider*>(nearest.m_collisionObject->getUserPointer()),
-                  FromBullet(nearest.m_hitPointWorld), distance * nearest.m_closestHitFraction};
+                  FromBullet(nearest.m_hitPointWorld), FromBullet(nearest.m_hitNormalWorld),
+                  distance * nearest.m_closestHitFraction};
 }
 
 void Physics::Step()
 {
-    for (const Collider* collider : Collider::s_active)
-        collider->Follow();
-
     const std::vector<RigidBody*>& bodies = RigidBody::s_active; // those above come first
-    for (RigidBody* body : bodies)
-        body->FollowObject();
-    for (RigidBody* body : bodies)
-        body->Hang();
-    if (!std::ranges::all_of(bodies, &RigidBody::IsKinematic)) {
+    const bool isAnyFree = !std::ranges::all_of(bodies, &RigidBody::IsKinematic);
+    std::vector<Keep<Collider>> watched; // whoever is told may switch off anything
+    std::ranges::copy_if(Collider::s_active, std::back_inserter(watched), &Collider::IsWatched);
+    if (isAnyFree || !watched.empty())
+        for (const Collider* collider : Collider::s_active)
+            collider->Follow();
+
+    static bool s_wasAnyFree = false;
+    if (isAnyFree) {
+        for (RigidBody* body : bodies)
+            body->FollowObject(s_wasAnyFree);
+        for (RigidBody* body : bodies)
+            body->Hang();
         Simulation::World().stepSimulation(Time::FixedDelta, 0);
         for (const RigidBody* body : bodies)
             body->MoveObject();
         for (RigidBody* body : bodies)
             body->m_poseVersion = body->Owner()->PoseVersion();
     }
+    s_wasAnyFree = isAnyFree;
 
-    // Whoever is told may switch off anything.
-    const std::vector<Keep<Collider>> colliders(Collider::s_active.begin(), Collider::s_active.end());
-    for (const Keep<Collider>& collider : colliders)
+    for (const Keep<Collider>& collider : watched)
         if (collider->IsActive())
             Guard("a trigger", [&] { collider->TellChanges(); });
 }

@@ -11,11 +11,12 @@
 // What a ray meets first.
 struct RayHit {
     Collider* collider = nullptr;
-    glm::vec3 point{0};
+    glm::vec3 point{0}, normal{0};
     float distance = 0;
 };
 
-// The solids of the room: colliders, and bodies that fall and swing.
+// The solids of the room: colliders, and bodies that fall and swing. While no body is free and nobody listens to a
+// trigger, a frame costs nothing.
 class Physics {
 public:
     static constexpr const char* IgnoredLayer = "Ignore Raycast";

@@ -12,7 +12,7 @@ void RigidBody::OnEnabled()
     s_active.push_back(this);
     if (m_hangsOn && !m_rest)
         m_rest = glm::inverse(m_hangsOn->Owner()->WorldRotation()) * Owner()->WorldRotation();
-    m_isShapeOld = true;
+    Leave();
 }
 
 void RigidBody::OnDisabled()
@@ -56,20 +56,30 @@ void RigidBody::Enter()
         return;
     m_middle /= static_cast<float>(parts.size());
 
-    m_shape = std::make_unique<btCompoundShape>();
-    for (const Part& part : parts)
-        m_shape->addChildShape(ToBullet(part.rotation, part.position - m_middle), part.shape);
+    btCollisionShape* shape = parts.front().shape;
+    if (parts.size() > 1 || std::abs(parts.front().rotation.w) < 0.9999f) {
+        m_shape = std::make_unique<btCompoundShape>();
+        for (const Part& part : parts)
+            m_shape->addChildShape(ToBullet(part.rotation, part.position - m_middle), part.shape);
+        shape = m_shape.get();
+    }
     btVector3 inertia(0, 0, 0);
     if (!m_isKinematic)
-        m_shape->calculateLocalInertia(m_mass, inertia);
-    btRigidBody::btRigidBodyConstructionInfo info(m_isKinematic ? 0 : m_mass, nullptr, m_shape.get(), inertia);
+        shape->calculateLocalInertia(m_mass, inertia);
+    btRigidBody::btRigidBodyConstructionInfo info(m_isKinematic ? 0 : m_mass, nullptr, shape, inertia);
     info.m_linearDamping = info.m_angularDamping = m_drag;
     m_body = std::make_unique<btRigidBody>(info);
+    // Thin walls hold what is thrown at them, if it is of one piece.
+    btVector3 min, max;
+    shape->getAabb(btTransform::getIdentity(), min, max);
+    const btVector3 size = max - min;
+    m_body->setCcdMotionThreshold(size[size.minAxis()] / 2);
+    m_body->setCcdSweptSphereRadius(size[size.minAxis()] / 4);
     m_body->setActivationState(DISABLE_DEACTIVATION);
     if (m_isKinematic)
         m_body->setCollisionFlags(btCollisionObject::CF_KINEMATIC_OBJECT);
     m_poseVersion = 0;
-    FollowObject();
+    FollowObject(false);
     // The limbs of one figure overlap where they meet, so they pass each other and all other bodies.
     if (m_hangsOn)
         Simulation::World().addRigidBody(m_body.get(), Simulation::Limb, Simulation::Solid);
@@ -89,6 +99,7 @@ void RigidBody::Leave()
         Simulation::World().removeRigidBody(m_body.get());
     m_body = nullptr;
     m_shape = nullptr;
+    m_isShapeOld = true;
 }
 
 void RigidBody::Hang()
@@ -113,17 +124,22 @@ void RigidBody::Unhang()
     m_joint = nullptr;
 }
 
-void RigidBody::FollowObject()
+btRigidBody* RigidBody::Body()
 {
-    if (m_isShapeOld)
+    if (m_isShapeOld && IsActive())
         Enter();
-    if (!m_body || m_poseVersion == Owner()->PoseVersion())
+    return m_body.get();
+}
+
+void RigidBody::FollowObject(bool pushes)
+{
+    if (!Body() || m_poseVersion == Owner()->PoseVersion())
         return;
     m_poseVersion = Owner()->PoseVersion();
     const glm::quat rotation = Owner()->WorldRotation();
     const btTransform place = ToBullet(rotation, Owner()->WorldPosition() + rotation * m_middle);
     m_body->setWorldTransform(place);
-    if (!m_isKinematic)
+    if (!m_isKinematic || !pushes)
         m_body->setInterpolationWorldTransform(place);
 }
 
@@ -139,13 +155,13 @@ void RigidBody::MoveObject() const
 
 void RigidBody::AddForce(const glm::vec3& force)
 {
-    if (m_body)
+    if (Body())
         m_body->applyCentralForce(ToBullet(force));
 }
 
 void RigidBody::AddImpulse(const glm::vec3& impulse)
 {
-    if (m_body)
+    if (Body())
         m_body->applyCentralImpulse(ToBullet(impulse));
 }
 

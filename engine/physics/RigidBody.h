@@ -20,6 +20,7 @@ public:
     bool IsKinematic() const { return m_isKinematic; }
     void SetKinematic(bool kinematic);
 
+    // Both only while it is free.
     void AddForce(const glm::vec3& force); // for one fixed step
     void AddImpulse(const glm::vec3& impulse);
     glm::vec3 Velocity() const;
@@ -35,9 +36,10 @@ private:
 
     void Enter(); // with the colliders of this moment
     void Leave();
+    btRigidBody* Body(); // which enters if it has to
     void Hang();
     void Unhang();
-    void FollowObject();
+    void FollowObject(bool pushes); // what it meets on the way
     void MoveObject() const;
 
     float m_mass = 1; // kilograms
@@ -47,7 +49,7 @@ private:
     Ref<RigidBody> m_hangsOn;
     float m_swing = 45, m_twist = 20; // how far it turns there, in degrees
 
-    std::unique_ptr<btCompoundShape> m_shape;
+    std::unique_ptr<btCompoundShape> m_shape; // of several colliders
     std::unique_ptr<btRigidBody> m_body; // none without a collider
     std::unique_ptr<btConeTwistConstraint> m_joint;
     bool m_isShapeOld = true;

@@ -234,9 +234,19 @@ std::uint32_t SceneObject::PoseVersion() const
     return m_poseVersion;
 }
 
+// A turn as it looks from outside a parent of this scale, which may be a mirror: the left arm swings the other way.
+static glm::quat Mirrored(const glm::quat& turn, const glm::vec3& scale)
+{
+    const auto seen = [](float part, float a, float b) { return (a < 0) == (b < 0) ? part : -part; };
+    return {turn.w, seen(turn.x, scale.y, scale.z), seen(turn.y, scale.z, scale.x), seen(turn.z, scale.x, scale.y)};
+}
+
 glm::quat SceneObject::WorldRotation() const
 {
-    return m_parent ? m_parent->WorldRotation() * m_rotation : m_rotation;
+    glm::quat rotation = m_rotation;
+    for (const SceneObject* parent = m_parent; parent; parent = parent->m_parent)
+        rotation = parent->m_rotation * Mirrored(rotation, parent->m_scale);
+    return rotation;
 }
 
 void SceneObject::SetWorldPosition(const glm::vec3& position)
@@ -246,7 +256,10 @@ void SceneObject::SetWorldPosition(const glm::vec3& position)
 
 void SceneObject::SetWorldRotation(const glm::quat& rotation)
 {
-    SetRotation(m_parent ? glm::inverse(m_parent->WorldRotation()) * rotation : rotation);
+    glm::vec3 scale(1);
+    for (const SceneObject* parent = m_parent; parent; parent = parent->m_parent)
+        scale *= parent->m_scale;
+    SetRotation(m_parent ? Mirrored(glm::inverse(m_parent->WorldRotation()) * rotation, scale) : rotation);
 }
 
 glm::quat RotationFromEuler(const glm::vec3& degrees)

@@ -11,6 +11,7 @@
 #include "engine/script/ScriptPlayer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Pointers.h"
 #include "engine/window/Display.h"
 #include "engine/window/Focus.h"
 
@@ -114,9 +115,7 @@ glm::vec2 MiddleOnScreen(const SceneObject& object)
 // Whether a finger would reach it: what appears, or lies under something, can't be touched yet.
 bool CanBeTouched(const SceneObject& object)
 {
-    if (!Rect::Of(&object))
-        return true;
-    const SceneObject* const hit = Canvas::ObjectAt(MiddleOnScreen(object));
+    const SceneObject* const hit = Pointers::ObjectAt(MiddleOnScreen(object));
     return hit && (hit == &object || hit->IsBelow(object));
 }
 

@@ -29,16 +29,6 @@ struct Press {
 std::vector<Press> s_presses;
 Ref<SceneObject> s_selected;
 
-// The interface lies over the room.
-SceneObject* ObjectAt(glm::vec2 screenPoint)
-{
-    if (SceneObject* const control = Canvas::ObjectAt(screenPoint))
-        return control;
-    const Camera* const camera = Camera::Main();
-    const auto hit = camera ? Physics::Cast(camera->ScreenToRay(screenPoint)) : std::nullopt;
-    return hit ? hit->collider->Owner() : nullptr;
-}
-
 bool Wants(const Component& component, int hooks)
 {
     return component.IsActive() && component.Type().hooks & hooks;
@@ -106,6 +96,15 @@ void End(Press& press)
 }
 
 } // namespace
+
+SceneObject* Pointers::ObjectAt(glm::vec2 screenPoint)
+{
+    if (SceneObject* const control = Canvas::ObjectAt(screenPoint))
+        return control;
+    const Camera* const camera = Camera::Main();
+    const auto hit = camera ? Physics::Cast(camera->ScreenToRay(screenPoint)) : std::nullopt;
+    return hit ? hit->collider->Owner() : nullptr;
+}
 
 void Pointers::Step()
 {

@@ -15,6 +15,9 @@ public:
     // The control that the last press hit; null if that press hit none.
     static SceneObject* Selected();
 
+    // What a finger touches there: the interface, or behind it the room.
+    static SceneObject* ObjectAt(glm::vec2 screenPoint);
+
     // The topmost object of the interface under a finger, or under the mouse if the finger is not down.
     static SceneObject* Under(int finger);
     static bool IsOverInterface(int finger = 0) { return Under(finger); }

@@ -1,9 +1,9 @@
-#include "engine/animation/Animator.h"
-
+#include "engine/animation/Ticklish.h"
 #include "engine/content/Template.h"
 #include "engine/fields/ComponentTypes.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
+#include "engine/ui/PointerEvent.h"
 #include "tests/TestResources.h"
 
 #include <gtest/gtest.h>
@@ -163,4 +163,33 @@ TEST_F(AnimatorTest, PosesMoveWhatTheyNameAndRestElsewhere)
     expect(60, 2, oh);
     animator->Advance(1);
     expect(0, 1, smile);
+}
+
+TEST_F(AnimatorTest, AToyAnswersATapOverWhatItDoes)
+{
+    ListComponents<Ticklish>();
+    TestResources resources;
+    resources.Add("Animations/Toy", Clips);
+    SceneObject* const toy = Template::FromText(R"json({ "children": [{ "name": "Arm" }],
+        "components": [ { "type": "Lamp" }, { "type": "Animator", "m_clips": "Animations/Toy", "m_layers": [{}] },
+                        { "type": "Ticklish", "m_state": "Wave", "m_calm": "Empty" } ] })json")
+                                 ->Instantiate();
+    const auto pass = [&](float seconds) {
+        for (int frames = static_cast<int>(seconds * 60 + 0.5f); frames > 0; --frames) {
+            Time::Advance(1 / 60.0);
+            world.RunRoutines();
+            Animator::StepAll();
+        }
+        return toy->Find("Arm")->EulerAngles().z;
+    };
+    const auto& idle = *toy->Get<Animator>();
+    PointerEvent tap;
+    pass(0.2f);
+    toy->Get<Ticklish>()->OnPointerClick(tap);
+    EXPECT_NEAR(pass(0.2f), 100, 0.1f);
+    toy->Get<Ticklish>()->OnPointerClick(tap); // it laughs anew
+    EXPECT_NEAR(pass(0.4f), 100, 0.1f);
+    EXPECT_LT(pass(0.4f), 41);
+    EXPECT_TRUE(idle.IsCurrent("Idle"));
+    EXPECT_NEAR(idle.NormalisedTime(), 1.2f, 0.05f);
 }

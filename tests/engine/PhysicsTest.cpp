@@ -57,6 +57,7 @@ TEST_F(PhysicsTest, RaysMeetTheNearestColliderAsItStandsNow)
     EXPECT_EQ(hit->collider->Owner(), ball);
     EXPECT_NEAR(hit->distance, 6.5f, 1e-3f);
     EXPECT_NEAR(hit->point.z, -3.5f, 1e-3f);
+    EXPECT_NEAR(hit->normal.z, -1, 1e-3f);
     EXPECT_EQ(HitAt(0, 1, 6), nullptr);
     EXPECT_EQ(HitAt(0.45f, 1.95f), box);
     EXPECT_EQ(HitAt(0, -0.05f), nullptr);
@@ -80,6 +81,22 @@ TEST_F(PhysicsTest, RaysMeetTheNearestColliderAsItStandsNow)
     pole->SetActive(false);
     EXPECT_EQ(HitAt(5, 0), nullptr);
     EXPECT_FALSE(Physics::Cast({{2, 1, 0}, {0, 0, 1}}, 100, Layers::Mask(Physics::IgnoredLayer))); // from inside
+}
+
+TEST_F(PhysicsTest, RaysFindSmallAndMirroredThingsFromFarAway)
+{
+    // The arms of a figure's left side are those of the right in a mirror: this one points down and to -X.
+    SceneObject* const side = SceneObject::Create("left");
+    side->SetScale({-1, 1, 1});
+    side->SetWorldPosition({0, 0, 600});
+    SceneObject* const arm = Make(R"({"type": "BoxCollider", "m_centre": [0, -1, 0], "m_size": [0.1, 2, 0.1]})");
+    arm->SetParent(side);
+    arm->SetEulerAngles({0, 0, 45});
+    for (const float along : {0.1f, 1.3f}) {
+        const auto hit = Physics::Cast({{-along, -along, 0}, {0, 0, 1}});
+        ASSERT_TRUE(hit) << along;
+        EXPECT_NEAR(hit->point.z, 599.95f, 1e-3f);
+    }
 }
 
 TEST_F(PhysicsTest, TriggersTellWhoEntersAndLeaves)
@@ -125,6 +142,31 @@ TEST_F(PhysicsTest, BodiesFallOnWhatIsSolid)
     ball->SetPosition({0, 6, 0});
     Pass(1);
     EXPECT_EQ(ball->Position(), glm::vec3(0, 6, 0));
+}
+
+TEST_F(PhysicsTest, ThinWallsHoldWhatIsThrownAtOnce)
+{
+    Make(R"({"type": "BoxCollider", "m_size": [20, 20, 0.02]})", {0, 0, 4});
+    SceneObject* const ball = Make(R"({"type": "RigidBody"}, {"type": "SphereCollider", "m_radius": 0.1})");
+    ball->Get<RigidBody>()->AddImpulse({0, 0, 100});
+    Pass(0.5f);
+    EXPECT_GT(ball->Position().z, 1);
+    EXPECT_LT(ball->Position().z, 4);
+}
+
+TEST_F(PhysicsTest, WhatMovedWhileNothingWasFreePushesNobody)
+{
+    SceneObject* const bat =
+        Make(R"({"type": "RigidBody", "m_isKinematic": true}, {"type": "SphereCollider"})", {-50, 0, 0});
+    const char* const light = R"({"type": "RigidBody", "m_usesGravity": false}, {"type": "SphereCollider"})";
+    SceneObject* const first = Make(light, {0, 9, 0});
+    Pass(0.1f);
+    first->DestroyNow();
+    Pass(0.1f);
+    bat->SetPosition({0, 0, 0});
+    SceneObject* const second = Make(light, {1.01f, 0, 0});
+    Pass(0.5f);
+    EXPECT_NEAR(second->Position().x, 1.01f, 0.05f);
 }
 
 TEST_F(PhysicsTest, ALimbSwingsWhereItHangs)

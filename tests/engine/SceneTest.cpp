@@ -250,4 +250,17 @@ TEST_F(Scene, PosesFollowTheTree)
     const glm::vec3 before = child->WorldPosition();
     child->SetParent(nullptr, true);
     EXPECT_NEAR(glm::distance(before, child->WorldPosition()), 0, 1e-5);
+
+    // The limbs of a figure's left side are those of the right in a mirror.
+    parent->SetScale({-1, 1, 1});
+    child->SetParent(parent);
+    SceneObject* const hand = SceneObject::Create("hand", child);
+    child->SetEulerAngles({10, 20, 30});
+    hand->SetEulerAngles({40, 50, 60});
+    const glm::vec3 forward(hand->WorldMatrix()[2]);
+    EXPECT_NEAR(glm::distance(hand->Forward(), forward), 0, 1e-5);
+    const glm::quat rotation = hand->WorldRotation();
+    hand->SetRotation({1, 0, 0, 0});
+    hand->SetWorldRotation(rotation);
+    EXPECT_NEAR(glm::distance(glm::vec3(hand->WorldMatrix()[2]), forward), 0, 1e-5);
 }
