@@ -1,8 +1,12 @@
+#include "boot/ActionsDispatcher.h"
 #include "engine/ComponentTypes.h"
 #include "engine/content/Scenes.h"
 #include "engine/core/Log.h"
 #include "engine/Engine.h"
 #include "engine/script/ScriptPlayer.h"
+#include "engine/window/Focus.h"
+#include "game/ComponentTypes.h"
+#include "game/TovaloInitialiser.h"
 #include "toolkit/ComponentTypes.h"
 
 #include <cstdio>
@@ -43,10 +47,17 @@ Arguments Read(int count, char** words)
     return arguments;
 }
 
+void Begin()
+{
+    ActionsDispatcher::Initialize();
+    TovaloInitialiser::RegisterBackEnds();
+    Scenes::Load("Boot");
+}
+
 void PlayByHand(const Arguments& arguments)
 {
     Engine engine({.title = "Lectova", .dataFolder = arguments.data});
-    Scenes::Load("Start");
+    Begin();
     while (engine.Turn()) { }
 }
 
@@ -58,8 +69,10 @@ bool PlayScript(const Arguments& arguments)
         isFresh ? std::filesystem::temp_directory_path() / ("lectova-" + std::to_string(getpid())) : arguments.data;
     Engine engine({.title = "Lectova", .mode = Engine::Mode::Simulated, .dataFolder = data});
     ScriptPlayer player(engine, arguments.script);
-    Scenes::Load("Start");
+    Begin();
     while (engine.Turn() && player.Step()) { }
+    Focus::Quit(); // nobody stops playing without leaving
+    while (engine.Turn()) { }
     if (isFresh)
         std::filesystem::remove_all(data);
     if (!player.Failure().empty())
@@ -75,6 +88,7 @@ int main(int count, char** words)
     try {
         ListEngineComponents();
         ListToolkitComponents();
+        ListGameComponents();
         if (!arguments.script.empty())
             return PlayScript(arguments) ? 0 : 1;
         PlayByHand(arguments);

@@ -98,7 +98,8 @@ void Debugger::Init()
         enabled = true;
     if (IsDebug()) {
         const std::filesystem::path file = Files::DataFolder() / LogFile;
-        std::error_code error; // the first run has none to keep
+        std::error_code error; // the first run has neither a folder nor a file to keep
+        std::filesystem::create_directories(Files::DataFolder(), error);
         std::filesystem::rename(file, Files::DataFolder() / PreviousLogFile, error);
         const std::lock_guard lock(s_fileMutex);
         s_file = std::ofstream(file, std::ios::app);

@@ -8,7 +8,10 @@ class BaseSchema;
 // A server behind the game. One of them is the main one, which knows the player; this class is one that knows nobody.
 class IServerSystem {
 public:
+    IServerSystem() = default;
     virtual ~IServerSystem() = default;
+    IServerSystem(const IServerSystem&) = delete;
+    IServerSystem& operator=(const IServerSystem&) = delete;
 
     virtual bool IsMainServer() const { return false; }
     virtual std::string GetBackendName() const = 0;

@@ -1,6 +1,8 @@
 #include "boot/TovaloSDK.h"
 
+#include "boot/TovaloBootManager.h"
 #include "engine/core/Log.h"
+#include "engine/scene/SceneObject.h"
 
 #include <string>
 
@@ -30,4 +32,11 @@ void TovaloSDK::Tovalo::RegisterMarketServer(Maker<TilbaMarketManager> server)
 void TovaloSDK::Tovalo::RegisterAnalyticsProvider(Maker<BaseProvider> provider)
 {
     RegisterOnly(s_registered.analyticsProvider, std::move(provider), "analytics provider");
+}
+
+void TovaloSDK::Tovalo::Initialise(OutsideServices outside)
+{
+    SceneObject* const object = SceneObject::Create("TovaloBootManager");
+    object->SurviveSceneLoads();
+    object->Add<TovaloBootManager>()->Init(std::move(outside));
 }

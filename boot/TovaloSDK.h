@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/OutsideServices.h"
+
 #include <functional>
 #include <memory>
 #include <vector>
@@ -24,7 +26,7 @@ namespace TovaloSDK {
 class Tovalo {
 public:
     template <class T> using Maker = std::function<std::unique_ptr<T>()>;
-    using ServerMaker = std::function<std::unique_ptr<IServerSystem>(FirebaseManager&)>;
+    using ServerMaker = std::function<std::unique_ptr<IServerSystem>(FirebaseManager&, RemoteConfiguration&)>;
 
     static void RegisterServer(ServerMaker server) { s_registered.servers.push_back(std::move(server)); }
     static void RegisterCloudSaveServerInterface(Maker<CloudSaveServerInterface> server)
@@ -58,7 +60,7 @@ public:
     static void Clear() { s_registered = {}; }
 
     // Starts the SDK layer; the first scene does that.
-    static void Initialise();
+    static void Initialise(OutsideServices outside = {});
 
 private:
     static inline Registered s_registered;

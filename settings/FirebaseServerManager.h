@@ -1,5 +1,6 @@
 #pragma once
 
+#include "boot/IServerSystem.h"
 #include "engine/fields/Records.h"
 #include "settings/RemoteConfigManager.h"
 
@@ -12,16 +13,14 @@
 // below resources/FirebaseConfigs; over it goes what the publisher has set since, member by member.
 //
 // Documents never change. After a successful fetch there are new ones; who holds an old one keeps it as it was.
-class FirebaseServerManager {
+class FirebaseServerManager : public IServerSystem {
 public:
     static constexpr const char* CONFIGS_RESOURCES_PATH = "FirebaseConfigs";
     static constexpr const char* AB_GROUP_KEY = "abGroup";
     static constexpr const char* BACKEND_NAME = "RemoteServices";
 
     FirebaseServerManager(RemoteConfiguration& service, FirebaseManager& firebase, bool isDevelopment);
-    ~FirebaseServerManager();
-    FirebaseServerManager(const FirebaseServerManager&) = delete;
-    FirebaseServerManager& operator=(const FirebaseServerManager&) = delete;
+    ~FirebaseServerManager() override;
 
     // Null, and an error in the log, if no such document comes with the game. Throws if it is known as another type.
     template <class T> std::shared_ptr<const T> Get(const std::string& name, const std::string& subDirectory = "");
@@ -29,9 +28,10 @@ public:
     // The single values that are no documents.
     RemoteConfigManager& RemoteConfig() const { return *m_remoteConfigManager; }
 
-    // The group of players that somebody belongs to whose game is tuned differently from others'.
-    std::string GetGameSegmentId() const { return RemoteConfig().GetString(AB_GROUP_KEY); }
-    std::string GetBackendEnvironmentName() const { return m_isDevelopment ? "DEVELOPMENT" : "PRODUCTION"; }
+    bool IsMainServer() const override { return true; }
+    std::string GetBackendName() const override { return BACKEND_NAME; }
+    std::string GetBackendEnvironmentName() const override { return m_isDevelopment ? "DEVELOPMENT" : "PRODUCTION"; }
+    std::string GetGameSegmentId() const override { return RemoteConfig().GetString(AB_GROUP_KEY); }
 
 private:
     using Overwrite = std::function<void(std::string_view json)>;

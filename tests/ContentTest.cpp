@@ -8,6 +8,7 @@
 #include "engine/drawing/Shape.h"
 #include "engine/fields/Records.h"
 #include "engine/scene/World.h"
+#include "game/ComponentTypes.h"
 #include "game/GameDocuments.h"
 #include "game/TilbaGameSettings.h"
 #include "settings/Catalogue.h"
@@ -102,6 +103,7 @@ TEST(Content, IsReadWithoutComplaint)
 {
     ListEngineComponents();
     ListToolkitComponents();
+    ListGameComponents();
     Complaints complaints;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(Resources::Folder())) {
         if (!entry.is_regular_file())

@@ -1,0 +1,86 @@
+#pragma once
+
+#include "boot/AdsAccess.h"
+#include "boot/AnalyticsAccess.h"
+#include "boot/AudioAccess.h"
+#include "boot/CoreRequestsHandler.h"
+#include "boot/CoreServices.h"
+#include "boot/GameCoreServices.h"
+#include "boot/HapticsAccess.h"
+#include "boot/IQXAdditionalSystem.h"
+#include "boot/IServerSystem.h"
+#include "boot/QXConnectivityManager.h"
+#include "boot/SDKInitAnalyticsUtils.h"
+#include "boot/ServerTimeManager.h"
+#include "engine/scene/SceneObject.h"
+#include "platform/OutsideServices.h"
+#include "savedata/CurrencyUtils.h"
+#include "savedata/DeviceSettings.h"
+#include "savedata/SaveDataManager.h"
+#include "settings/BaseBank.h"
+#include "settings/FirebaseCoreSettingsManager.h"
+#include "settings/FirebaseManager.h"
+#include "settings/ProgressManager.h"
+#include "settings/TilbaMarketManager.h"
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+// Brings the services around the game to life, in their fixed order, and tells them when the player leaves, comes back
+// and ends the program. It owns them all; everybody else finds them through Riredara.
+//
+// The first part of the start-up runs while the first scene is made. Its last act shows the loading screen; what the
+// player meets only later starts when that has done its work, just before the game's scene is loaded.
+class TovaloBootManager : public Component {
+public:
+    ~TovaloBootManager() override;
+
+    // An error means that the game can't go on: the game's scene is not loaded then.
+    void Init(OutsideServices outside);
+
+    void OnFocus(bool focused) override;
+    void OnQuit() override;
+
+    // The bank that the configuration names; null if it names none that there is.
+    static std::unique_ptr<BaseBank> CreateBank();
+
+private:
+    void InitCore();
+    void InitSaveData();
+    void InitAnalytics();
+    void InitServerSystems();
+    void InitGameCore();
+    void InitAfterLoading();
+
+    void Attempt(const char* stage, auto work);
+    void Start(const char* system, auto work);
+
+    // In the order in which they are made.
+    OutsideServices m_outside;
+    Keep<FirebaseManager> m_firebaseManager;
+    std::optional<SDKInitAnalyticsUtils> m_sdkInitAnalyticsUtils;
+
+    Keep<ServerTimeManager> m_serverTimeManager;
+    std::unique_ptr<QXConnectivityManager> m_connectivityManager;
+    Keep<CoreRequestsHandler> m_coreRequestsHandler;
+    std::vector<std::unique_ptr<CloudSaveServerInterface>> m_cloudSaveServers;
+    Keep<SaveDataManager> m_saveDataManager;
+    Keep<DeviceSettings> m_deviceSettings;
+    Keep<CurrencyUtils> m_currencyUtils;
+    std::optional<CoreServices> m_core;
+
+    std::vector<std::unique_ptr<IServerSystem>> m_serverSystems;
+    std::unique_ptr<FirebaseCoreSettingsManager> m_gameSettingsManager;
+    std::unique_ptr<TilbaMarketManager> m_marketManager;
+    std::unique_ptr<ProgressManager> m_progressManager;
+    std::unique_ptr<BaseBank> m_baseBank;
+    std::optional<GameCoreServices> m_gameCore;
+    std::vector<std::unique_ptr<IQXAdditionalSystem>> m_additionalSystems;
+
+    // What answers for services that are switched off.
+    AnalyticsAccess m_withoutAnalytics;
+    AdsAccess m_withoutAds;
+    AudioAccess m_withoutAudio;
+    HapticsAccess m_withoutHaptics;
+};

@@ -1,0 +1,4 @@
+#pragma once
+
+// Tells content about the game's component classes.
+void ListGameComponents();

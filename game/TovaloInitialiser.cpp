@@ -1,0 +1,48 @@
+#include "game/TovaloInitialiser.h"
+
+#include "boot/QXConfig.h"
+#include "boot/Riredara.h"
+#include "boot/TovaloSDK.h"
+#include "engine/content/Resources.h"
+#include "game/GameBuckets.h"
+#include "settings/TilbaGameSettingsManager.h"
+#include "settings/TilbaMarketManager.h"
+
+using TovaloSDK::Tovalo;
+
+void TovaloInitialiser::RegisterBackEnds()
+{
+    Tovalo::RegisterServer([](FirebaseManager& firebase, RemoteConfiguration& remote) {
+        auto server = std::make_unique<FirebaseServerManager>(remote, firebase, QXConfig::Core()->IsDevelopment());
+        Riredara::Firebase.Initialise(*server);
+        return server;
+    });
+    if (QXConfig::Firebase().m_handleCoreGameSettings)
+        Tovalo::RegisterGameSettingsServer(
+            [] { return std::make_unique<FirebaseCoreSettingsManager>(*Riredara::Firebase); });
+    if (QXConfig::Tilba().m_handleCoreGameSettings)
+        Tovalo::RegisterGameSettingsServer([] {
+            auto settings = std::make_unique<TilbaGameSettingsManager>(*Riredara::Firebase);
+            Riredara::TilbaGameSettings.Initialise(*settings);
+            return settings;
+        });
+    if (QXConfig::Tilba().m_handleCoreInAppPurchases)
+        Tovalo::RegisterMarketServer([] {
+            return std::make_unique<TilbaMarketManager>(SaveDataManager::Current(),
+                                                        Resources::Read("Configs/tilba_cache").value_or("{}"));
+        });
+}
+
+void TovaloInitialiser::OnCreated()
+{
+    Tovalo::RegisterProjectBucket<BucketDataSheets>();
+    Tovalo::RegisterProjectBucket<BucketProgressReward>();
+    Tovalo::RegisterProjectBucket<BucketCosmeticManager>();
+    Tovalo::RegisterProjectBucket<BucketGameplaySubmodule>();
+    Tovalo::RegisterProjectBucket<BucketGameplay>();
+    Tovalo::RegisterProjectBucket<BucketInkora>();
+    Tovalo::RegisterProjectBucket<BucketFTUE>();
+    Tovalo::RegisterProjectBucket<BucketLeaderboard>();
+    Tovalo::RegisterProjectBucket<MigrationCurrencyBucket>();
+    Tovalo::Initialise();
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "platform/BackEndServices.h"
+#include "platform/ConnectivityChecker.h"
+#include "platform/DeviceServices.h"
+#include "platform/RemoteConfiguration.h"
+
+#include <memory>
+
+// The services outside of the program that one run of it works with: on a desktop, what stands in for them.
+struct OutsideServices {
+    std::unique_ptr<BackEndServices> backEnds = std::make_unique<DesktopBackEndServices>();
+    std::unique_ptr<RemoteConfiguration> remoteConfiguration = std::make_unique<DesktopRemoteConfiguration>();
+    std::unique_ptr<ConnectivityChecker> connectivity = std::make_unique<DesktopConnectivityChecker>();
+    std::unique_ptr<DeviceServices> device = std::make_unique<DesktopDeviceServices>();
+};
