@@ -4,27 +4,17 @@
 #include "boot/Debugger.h"
 #include "boot/QXConfig.h"
 #include "boot/TimeUtils.h"
-#include "engine/scene/Time.h"
 #include "platform/Accounts.h"
 #include "platform/Arrival.h"
 #include "platform/Datagrams.h"
 #include "platform/Http.h"
 #include "platform/Network.h"
 
-#include <chrono>
 #include <cstdio>
 
 namespace {
 
-// Also counts while the player is away.
-double Uptime()
-{
-    using namespace std::chrono;
-    return Time::IsSimulated() ? Time::RealSinceStart()
-                               : duration<double>(steady_clock::now().time_since_epoch()).count();
-}
-
-void Log(const std::string& text)
+void LogTime(const std::string& text)
 {
     Debugger::Log("ServerTime - " + text, SharedSystems::CORE);
 }
@@ -63,14 +53,9 @@ std::optional<std::int64_t> ParseUDPBuffer(const std::string& bytes)
 
 } // namespace
 
-ServerTimeManager::~ServerTimeManager()
-{
-    DoOnApplicationQuit();
-}
-
 void ServerTimeManager::Initialise()
 {
-    Log("Initialise");
+    LogTime("Initialise");
     s_isTimeStale = true;
     s_isTimeInitialized = false;
     m_waterfallIndex = 0;
@@ -82,7 +67,7 @@ void ServerTimeManager::DoOnApplicationPause(bool pause)
 {
     if (pause)
         return;
-    Log("RESUME  Time will become Stale");
+    LogTime("RESUME  Time will become Stale");
     s_isTimeStale = true;
     Start(FetchUntilOneAnswers());
 }
@@ -96,7 +81,7 @@ void ServerTimeManager::DoOnApplicationQuit()
 
 std::int64_t ServerTimeManager::ServerDate()
 {
-    return s_anchoredDate + static_cast<std::int64_t>((Uptime() - s_anchoredUptime) * 1000);
+    return s_anchoredDate + static_cast<std::int64_t>((TimeUtils::Uptime() - s_anchoredUptime) * 1000);
 }
 
 void ServerTimeManager::Start(Routine routine)
@@ -110,15 +95,15 @@ Routine ServerTimeManager::FetchUntilOneAnswers()
     const std::vector<std::string>& sources = Accounts::Get().timeSources;
     while (!sources.empty()) {
         const std::string& source = sources[m_waterfallIndex];
-        Log("Trying [" + std::to_string(m_waterfallIndex) + "/" + std::to_string(sources.size()) + "] "
-            + (IsWebSite(source) ? "Http: " : "Udp: ") + source);
+        LogTime("Trying [" + std::to_string(m_waterfallIndex) + "/" + std::to_string(sources.size()) + "] "
+                + (IsWebSite(source) ? "Http: " : "Udp: ") + source);
         co_await Ask(source, true);
         if (m_date) {
             TakeDate(*m_date);
             co_return;
         }
         const std::size_t next = (m_waterfallIndex + 1) % sources.size();
-        Log("Source [" + std::to_string(m_waterfallIndex) + "] failed → next [" + std::to_string(next) + "]");
+        LogTime("Source [" + std::to_string(m_waterfallIndex) + "] failed → next [" + std::to_string(next) + "]");
         m_waterfallIndex = next;
         while (!Network::IsReachable())
             co_await RealSeconds(RETRY_WAIT_SECONDS);
@@ -131,13 +116,13 @@ Routine ServerTimeManager::TestWaterfall()
     std::string report = "===== ServerTime - Waterfall Test =====\n";
     const std::vector<std::string>& sources = Accounts::Get().timeSources;
     for (std::size_t i = 0; i < sources.size(); ++i) {
-        const double start = Uptime();
+        const double start = TimeUtils::Uptime();
         co_await Ask(sources[i], false);
         std::string name = sources[i];
         name.resize(std::max<std::size_t>(name.size(), 35), ' ');
         report += "  [" + std::to_string(i) + "] " + (IsWebSite(sources[i]) ? "Http " : "Udp  ") + name + " → "
-            + (m_date ? "OK: " + TimeUtils::GetDateTimeString(*m_date) : "FAILED") + " (" + Digits(Uptime() - start, 2)
-            + "s)\n";
+            + (m_date ? "OK: " + TimeUtils::GetDateTimeString(*m_date) : "FAILED") + " ("
+            + Digits(TimeUtils::Uptime() - start, 2) + "s)\n";
     }
     Debugger::Log(report + "=======================================", SharedSystems::CORE);
     co_await FetchUntilOneAnswers();
@@ -158,20 +143,20 @@ Routine ServerTimeManager::AskTimeServer(std::string host, bool isPatient)
     std::string question(UDP_BUFFER_SIZE, '\0');
     question[0] = UDP_HEADER;
     for (int lookups = 0;;) {
-        Log("DNS resolving: " + host);
+        LogTime("DNS resolving: " + host);
         const Arrival<DatagramAnswer> answer;
         Datagrams::Ask({host, UDP_PORT, question, UDP_BUFFER_SIZE, UDP_TIMEOUT_SECONDS}, answer);
         co_await answer.IsHere();
         if (answer->trouble == Trouble::None)
             m_date = ParseUDPBuffer(answer->bytes);
         else if (answer->trouble == Trouble::NotSent)
-            Log("UDP send failed: " + answer->error);
+            LogTime("UDP send failed: " + answer->error);
         else if (answer->trouble == Trouble::Silence && !answer->error.empty())
-            Log("UDP receive error: " + answer->error);
+            LogTime("UDP receive error: " + answer->error);
         if (answer->trouble != Trouble::UnknownHost)
             co_return;
 
-        Log("DNS failed for " + host);
+        LogTime("DNS failed for " + host);
         // Without a network no other host would be found either; with one, a host that is gone must not hold up the
         // rest.
         lookups += Network::IsReachable();
@@ -188,23 +173,23 @@ Routine ServerTimeManager::AskWebSite(std::string address)
     co_await answer.IsHere();
     m_date = answer->error.empty() ? answer->Date() : std::nullopt;
     if (m_date)
-        Log("HTTP time from " + address + ": " + TimeUtils::GetDateTimeString(*m_date));
+        LogTime("HTTP time from " + address + ": " + TimeUtils::GetDateTimeString(*m_date));
     else if (!answer->error.empty())
-        Log("HTTP failed for " + address + ": " + answer->error);
+        LogTime("HTTP failed for " + address + ": " + answer->error);
     else
-        Log("HTTP Date header unparseable from " + address + ": '"
-            + (answer->headers.contains("date") ? answer->headers.at("date") : "") + "'");
+        LogTime("HTTP Date header unparseable from " + address + ": '"
+                + (answer->headers.contains("date") ? answer->headers.at("date") : "") + "'");
 }
 
 void ServerTimeManager::TakeDate(std::int64_t date)
 {
-    const double uptime = Uptime();
-    Log("Anchored: server=" + TimeUtils::GetDateTimeString(date) + "  uptime=" + Digits(uptime, 3)
-        + "s (prev=" + Digits(s_anchoredUptime, 3) + "s)  wasInit=" + (s_isTimeInitialized ? "True" : "False"));
+    const double uptime = TimeUtils::Uptime();
+    LogTime("Anchored: server=" + TimeUtils::GetDateTimeString(date) + "  uptime=" + Digits(uptime, 3)
+            + "s (prev=" + Digits(s_anchoredUptime, 3) + "s)  wasInit=" + (s_isTimeInitialized ? "True" : "False"));
     s_anchoredUptime = uptime;
     s_anchoredDate = date;
     s_isTimeInitialized = true;
     s_isTimeStale = false;
     OnTimeInitialised.Raise();
-    Log("ServerDate=" + TimeUtils::GetDateTimeString(ServerDate()));
+    LogTime("ServerDate=" + TimeUtils::GetDateTimeString(ServerDate()));
 }

@@ -10,9 +10,12 @@
 // Finds out what time it really is, for the player can turn the clock of the device. Time servers and web sites are
 // asked, one after the other, until one answers; from there on a clock counts that nobody can turn. Each time the
 // player comes back the time counts as stale and is asked for anew; until it has come the old one still answers.
-class ServerTimeManager : public Counted {
+class ServerTimeManager {
 public:
-    ~ServerTimeManager() override;
+    ServerTimeManager() = default;
+    ~ServerTimeManager() { DoOnApplicationQuit(); }
+    ServerTimeManager(const ServerTimeManager&) = delete;
+    ServerTimeManager& operator=(const ServerTimeManager&) = delete;
 
     void Initialise();
     void DoOnApplicationPause(bool pause);

@@ -44,6 +44,13 @@ std::locale DeviceLocale()
 
 } // namespace
 
+double TimeUtils::Uptime()
+{
+    using namespace std::chrono;
+    return Time::IsSimulated() ? Time::RealSinceStart()
+                               : duration<double>(steady_clock::now().time_since_epoch()).count();
+}
+
 std::int64_t TimeUtils::GetEpochTimeSeconds()
 {
     return Time::EpochMilliseconds() / 1000;

@@ -49,11 +49,9 @@ protected:
             asked.push_back(request.address);
             return page;
         });
-        manager = new ServerTimeManager;
     }
     ~TrustedTime() override
     {
-        manager = nullptr;
         Http::SetStandIn(nullptr);
         Datagrams::SetStandIn(nullptr);
         Network::SetSimulated(true);
@@ -75,7 +73,7 @@ protected:
     World world;
     QXConfig config;
     const Accounts accounts = Accounts::Get();
-    Keep<ServerTimeManager> manager;
+    ServerTimeManager manager;
     std::vector<std::string> asked;
     DatagramAnswer answer{.trouble = Trouble::Silence};
     HttpResponse page{.code = 200, .headers = {{"date", "Mon, 01 Jan 2024 00:00:00 GMT"}}};
@@ -87,7 +85,7 @@ TEST_F(TrustedTime, ComesFromTheFirstSourceThatAnswersAndGrowsStaleWithAbsence)
 {
     const std::int64_t local = Time::EpochMilliseconds();
     EXPECT_EQ(TimeUtils::GetEpochTimeMillsServerTime(), std::nullopt);
-    manager->Initialise();
+    manager.Initialise();
     Pass(0.2);
     EXPECT_THAT(asked, ElementsAre("time.one", "https://page"));
     EXPECT_FALSE(ServerTimeManager::IsTimeUnavailable());
@@ -97,15 +95,15 @@ TEST_F(TrustedTime, ComesFromTheFirstSourceThatAnswersAndGrowsStaleWithAbsence)
 
     page = {.error = "HTTP error 500", .code = 500};
     answer = ServerSays(SecondsIn2024 + 3600);
-    manager->DoOnApplicationPause(true);
+    manager.DoOnApplicationPause(true);
     EXPECT_FALSE(ServerTimeManager::IsTimeUnavailable());
-    manager->DoOnApplicationPause(false);
+    manager.DoOnApplicationPause(false);
     EXPECT_TRUE(ServerTimeManager::IsTimeUnavailable());
     EXPECT_TRUE(TimeUtils::GetEpochTimeMillsServerTime());
     Pass(0.2);
     EXPECT_THAT(asked, ElementsAre("time.one", "https://page", "https://page", "time.two"));
     EXPECT_NEAR(static_cast<double>(*TimeUtils::GetEpochTimeMillsServerTime() - Year2024), 3'600'000, 200);
-    manager->DoOnApplicationQuit();
+    manager.DoOnApplicationQuit();
     EXPECT_EQ(TimeUtils::GetEpochTimeMillsServerTime(), std::nullopt);
 }
 
@@ -116,7 +114,7 @@ TEST_F(TrustedTime, AServerThatDoesNotKnowItIsNotBelieved)
          {ServerSays(0), ServerSays(SecondsIn2024, 0x24, 0), ServerSays(SecondsIn2024, 0x23)}) {
         asked.clear();
         answer = bad;
-        manager->Initialise();
+        manager.Initialise();
         Pass(0.5);
         EXPECT_TRUE(ServerTimeManager::IsTimeUnavailable());
         EXPECT_GT(asked.size(), 3u); // and so on, round and round
@@ -131,7 +129,7 @@ TEST_F(TrustedTime, AHostThatIsNotFoundHoldsUpTheOthersOnlyWithoutANetwork)
     answer = {.trouble = Trouble::UnknownHost};
     page.headers.clear();
     Network::SetSimulated(false);
-    manager->Initialise();
+    manager.Initialise();
     Pass(30);
     EXPECT_THAT(asked, IsEmpty());
     Network::SetSimulated(true);
@@ -144,7 +142,7 @@ TEST_F(TrustedTime, AHostThatIsNotFoundHoldsUpTheOthersOnlyWithoutANetwork)
 TEST_F(TrustedTime, DevelopersSeeWhichSourcesAnswer)
 {
     config.m_core.m_environment = SdkEnvironment::DEVELOPMENT;
-    manager->Initialise();
+    manager.Initialise();
     Pass(0.5);
     EXPECT_THAT(asked, ElementsAre("time.one", "https://page", "time.two", "time.one", "https://page"));
     EXPECT_FALSE(ServerTimeManager::IsTimeUnavailable());

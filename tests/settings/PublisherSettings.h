@@ -1,0 +1,32 @@
+#pragma once
+
+#include "boot/Riredara.h"
+#include "settings/FirebaseCoreSettingsManager.h"
+#include "settings/GameSettingsEvents.h"
+#include "tests/TestResources.h"
+
+#include <memory>
+
+// The settings of the services around the game, as the publisher has them for one test.
+class PublisherSettings {
+public:
+    explicit PublisherSettings(std::string_view coreSettings)
+    {
+        m_resources.Add("FirebaseConfigs/CoreSettings", coreSettings);
+        m_resources.Add("FirebaseConfigs/AppUpdateSettings", "{}");
+        m_manager = std::make_unique<FirebaseCoreSettingsManager>(m_server);
+        Riredara::GameSettings.Initialise(*m_manager);
+        GameSettingsEvents::GameSettingsUpdated.Raise();
+    }
+    ~PublisherSettings() { Riredara::GameSettings.Clear(); }
+    PublisherSettings(const PublisherSettings&) = delete;
+    PublisherSettings& operator=(const PublisherSettings&) = delete;
+
+private:
+    TestResources m_resources;
+    DesktopBackEndServices m_services;
+    DesktopRemoteConfiguration m_configuration;
+    Keep<FirebaseManager> m_firebase = new FirebaseManager(m_services);
+    FirebaseServerManager m_server{m_configuration, *m_firebase, false};
+    std::unique_ptr<FirebaseCoreSettingsManager> m_manager;
+};
