@@ -85,7 +85,7 @@ void TovaloBootManager::Init(OutsideServices outside)
         Start("debugger", [] { Debugger::Init(); });
         LogCore("Bootstrap - Init");
         Start("ServerTime", [this] {
-            m_serverTimeManager = new ServerTimeManager;
+            m_serverTimeManager = std::make_unique<ServerTimeManager>();
             m_serverTimeManager->Initialise();
         });
         LogCore("Bootstrap - InitCore");

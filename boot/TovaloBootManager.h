@@ -61,7 +61,7 @@ private:
     Keep<FirebaseManager> m_firebaseManager;
     std::optional<SDKInitAnalyticsUtils> m_sdkInitAnalyticsUtils;
 
-    Keep<ServerTimeManager> m_serverTimeManager;
+    std::unique_ptr<ServerTimeManager> m_serverTimeManager;
     std::unique_ptr<QXConnectivityManager> m_connectivityManager;
     Keep<CoreRequestsHandler> m_coreRequestsHandler;
     std::vector<std::unique_ptr<CloudSaveServerInterface>> m_cloudSaveServers;
