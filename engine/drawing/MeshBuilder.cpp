@@ -129,6 +129,7 @@ private:
             auto& colours = m_mesh.colours;
             const auto found = std::ranges::find(colours, mix);
             const auto index = found - colours.begin();
+            Need(index < 256, "a shape can have 256 colours");
             if (found == colours.end())
                 colours.push_back(mix);
             return static_cast<std::uint8_t>(index);
@@ -182,7 +183,7 @@ private:
         return glm::mix(cuts[i], cuts[i + 1], at - static_cast<float>(i));
     }
 
-    void Need(bool condition, const char* what) const
+    static void Need(bool condition, const char* what)
     {
         if (!condition)
             throw std::runtime_error(what);
@@ -217,7 +218,8 @@ private:
         Mesh::Vertex vertex{.position = position};
         for (int i = 0; i < 3; ++i)
             vertex.normal[i] = static_cast<std::int16_t>(whole(normal[i], 32767));
-        vertex.gloss = static_cast<std::int16_t>(whole(m_piece->shines ? -1 : m_piece->gloss, 32767));
+        vertex.gloss =
+            static_cast<std::int16_t>(whole(m_piece->shines ? -1 : std::clamp(m_piece->gloss, 0.0f, 1.0f), 32767));
         vertex.colour[3] = static_cast<std::uint8_t>(whole(point.opacity, 255));
         for (int i = 0; i < 2; ++i)
             vertex.onPicture[i] = static_cast<std::uint16_t>(whole(point.onPicture[i], 65535));
