@@ -8,6 +8,7 @@
 #include "platform/Accounts.h"
 #include "savedata/SdkBuckets.h"
 
+#include <boost/algorithm/string/case_conv.hpp>
 #include <glm/geometric.hpp>
 
 #include <algorithm>
@@ -75,7 +76,7 @@ std::string DeviceSettings::GetLanguageCode() const
 
 std::string DeviceSettings::GetMobileNetworkRegion() const
 {
-    return m_countryCode.empty() ? m_services.GetCountryBasedOnSimCardOrNetwork() : m_countryCode;
+    return boost::to_upper_copy(m_countryCode.empty() ? m_services.GetCountryBasedOnSimCardOrNetwork() : m_countryCode);
 }
 
 bool DeviceSettings::RunAdvertisingIdPlugin(AdvertisingIdCallback callback)

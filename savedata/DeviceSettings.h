@@ -23,7 +23,7 @@ public:
     void Initialise();
 
     std::string GetLanguageCode() const; // "fr", "en_GB", "zh_Hant"
-    std::string GetMobileNetworkRegion() const;
+    std::string GetMobileNetworkRegion() const; // "GB"
     const std::string& GetCountryCodeFromAppStore() const { return m_storeCountryCode; }
 
     // True if the number is known and the callback was called; otherwise it is called once the device has answered.

@@ -1,3 +1,4 @@
+#include "boot/AppDelegateLoudspeaker.h"
 #include "boot/CoreEvents.h"
 #include "boot/QXConfig.h"
 #include "boot/QXConnectivityManager.h"
@@ -31,8 +32,11 @@ public:
         ++timesAsked;
         answer("7", true);
     }
+    void ListenToSystem(Callback<SystemMessage, const std::string&> who) override { listener = who; }
+
     std::string language;
     int timesAsked = 0;
+    Callback<SystemMessage, const std::string&> listener;
 };
 
 class DeviceAndMoney : public SavedGame {
@@ -98,7 +102,7 @@ TEST_F(DeviceAndMoney, TheCountryIsLookedUpUntilItIsKnown)
         std::size_t timesAsked;
     };
     for (const Run& run :
-         {Run{"[]", "sim", 1}, {R"({"country": 4})", "sim", 1}, {R"({"country": "de"})", "de", 1}, {"", "de", 0}}) {
+         {Run{"[]", "SIM", 1}, {R"({"country": 4})", "SIM", 1}, {R"({"country": "de"})", "DE", 1}, {"", "DE", 0}}) {
         answers["get_country"] = run.answer;
         const Keep<DeviceSettings> device(new DeviceSettings(phone, *requests));
         device->Initialise();
@@ -117,6 +121,19 @@ TEST_F(DeviceAndMoney, TheAdvertisingNumberIsAskedForOnce)
     EXPECT_TRUE(device->RunAdvertisingIdPlugin(hear));
     EXPECT_EQ(phone.timesAsked, 1);
     EXPECT_THAT(heard, ElementsAre("7", "7"));
+}
+
+TEST_F(DeviceAndMoney, TheSystemIsHeardByWhoCares)
+{
+    std::vector<std::string> heard;
+    const Callback<const std::string&> hear = [&heard](const std::string& text) { heard.push_back("memory" + text); };
+    AppDelegateLoudspeaker::ReceivedMemoryWarning += hear;
+    AppDelegateLoudspeaker::SetReadyForMessages(phone);
+    phone.listener(SystemMessage::ReceivedMemoryWarning, "");
+    phone.listener(SystemMessage::OpenURL, "https://a");
+    EXPECT_THAT(heard, ElementsAre("memory"));
+    EXPECT_THAT(complaints, ElementsAre(HasSubstr("ReceivedMemoryWarning")));
+    AppDelegateLoudspeaker::ReceivedMemoryWarning -= hear;
 }
 
 TEST_F(DeviceAndMoney, TabletsAreWideAndNotTooLong)

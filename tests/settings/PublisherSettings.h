@@ -1,5 +1,6 @@
 #pragma once
 
+#include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "settings/FirebaseCoreSettingsManager.h"
 #include "settings/GameSettingsEvents.h"
@@ -12,18 +13,24 @@ class PublisherSettings {
 public:
     explicit PublisherSettings(std::string_view coreSettings)
     {
+        QXConfig::Use(&m_config);
         m_resources.Add("FirebaseConfigs/CoreSettings", coreSettings);
         m_resources.Add("FirebaseConfigs/AppUpdateSettings", "{}");
         m_manager = std::make_unique<FirebaseCoreSettingsManager>(m_server);
         Riredara::GameSettings.Initialise(*m_manager);
         GameSettingsEvents::GameSettingsUpdated.Raise();
     }
-    ~PublisherSettings() { Riredara::GameSettings.Clear(); }
+    ~PublisherSettings()
+    {
+        Riredara::GameSettings.Clear();
+        QXConfig::Use(nullptr);
+    }
     PublisherSettings(const PublisherSettings&) = delete;
     PublisherSettings& operator=(const PublisherSettings&) = delete;
 
 private:
     TestResources m_resources;
+    QXConfig m_config;
     DesktopBackEndServices m_services;
     DesktopRemoteConfiguration m_configuration;
     Keep<FirebaseManager> m_firebase = new FirebaseManager(m_services);

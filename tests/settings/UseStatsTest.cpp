@@ -1,6 +1,5 @@
 #include "ads/vocabulary/AdEvents.h"
 #include "boot/CoreEvents.h"
-#include "boot/QXConfig.h"
 #include "engine/Engine.h"
 #include "engine/scene/Time.h"
 #include "engine/window/Display.h"
@@ -194,8 +193,6 @@ TEST_F(UseStats, TotalsSurviveARunWithoutAttribution)
 
 TEST_F(UseStats, TheDeviceIsMeasuredWhenThePublisherAsksForIt)
 {
-    QXConfig config;
-    QXConfig::Use(&config);
     int downloads = 0;
     HttpResponse file{.code = 200};
     Http::SetStandIn([&](const HttpRequest&) {
@@ -236,5 +233,4 @@ TEST_F(UseStats, TheDeviceIsMeasuredWhenThePublisherAsksForIt)
     leaveFor(0.1);
     EXPECT_EQ(downloads, 3);
     Http::SetStandIn(nullptr);
-    QXConfig::Use(nullptr);
 }
