@@ -33,8 +33,8 @@ void Collider::OnDisabled()
     m_solid = nullptr;
     m_inside.clear();
     std::erase(s_active, this);
-    if (RigidBody* const body = Owner()->GetInParents<RigidBody>())
-        body->Leave();
+    if (m_partOf) // wherever the object hangs now
+        m_partOf->Leave();
 }
 
 void Collider::OnFieldsChanged()

@@ -54,6 +54,7 @@ private:
     std::unique_ptr<btCollisionObject> m_solid; // while it is active
     mutable std::uint32_t m_poseVersion = 0; // that it has followed
     std::vector<Ref<Collider>> m_inside; // as last told
+    Ref<RigidBody> m_partOf; // whose solid uses the shape
 
     BOOST_DESCRIBE_CLASS(Collider, (Component), (OnEntered, OnLeft), (), (m_centre, m_isTrigger))
 };

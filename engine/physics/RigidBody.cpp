@@ -43,9 +43,10 @@ void RigidBody::Enter()
     std::vector<Part> parts;
     const glm::quat toObject = glm::inverse(Owner()->WorldRotation());
     m_middle = glm::vec3(0);
-    Owner()->ForEachInChildren<Collider>(false, [&](const Collider& collider) {
+    Owner()->ForEachInChildren<Collider>(false, [&](Collider& collider) {
         if (!collider.m_solid || collider.m_isTrigger || collider.Owner()->GetInParents<RigidBody>() != this)
             return;
+        collider.m_partOf = this;
         collider.Follow();
         const btTransform& place = collider.m_solid->getWorldTransform();
         parts.push_back({collider.m_shape.get(), toObject * FromBullet(place.getRotation()),

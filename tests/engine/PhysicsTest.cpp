@@ -144,6 +144,23 @@ TEST_F(PhysicsTest, BodiesFallOnWhatIsSolid)
     EXPECT_EQ(ball->Position(), glm::vec3(0, 6, 0));
 }
 
+TEST_F(PhysicsTest, APartMayLeaveItsBodyAndDie)
+{
+    SceneObject* const body = Make(R"({"type": "RigidBody"}, {"type": "SphereCollider"})");
+    SceneObject* const part = Make(R"({"type": "BoxCollider", "m_size": [1, 3, 1]})");
+    part->SetParent(body);
+    body->SetActive(false);
+    body->SetActive(true);
+    Make(R"({"type": "BoxCollider", "m_size": [9, 1, 9]})", {0, -2, 0});
+    Pass(1);
+    EXPECT_NEAR(body->Position().y, 0, 0.05f); // it stands on its part
+    part->SetParent(nullptr, true);
+    part->DestroyNow();
+    world.RunEndOfFrame();
+    Pass(1);
+    EXPECT_NEAR(body->Position().y, -1, 0.05f);
+}
+
 TEST_F(PhysicsTest, ThinWallsHoldWhatIsThrownAtOnce)
 {
     Make(R"({"type": "BoxCollider", "m_size": [20, 20, 0.02]})", {0, 0, 4});
