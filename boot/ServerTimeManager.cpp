@@ -11,6 +11,7 @@
 #include "platform/Network.h"
 
 #include <cstdio>
+#include <utility>
 
 namespace {
 
@@ -188,8 +189,8 @@ void ServerTimeManager::TakeDate(std::int64_t date)
             + "s (prev=" + Digits(s_anchoredUptime, 3) + "s)  wasInit=" + (s_isTimeInitialized ? "True" : "False"));
     s_anchoredUptime = uptime;
     s_anchoredDate = date;
-    s_isTimeInitialized = true;
     s_isTimeStale = false;
-    OnTimeInitialised.Raise();
+    if (!std::exchange(s_isTimeInitialized, true))
+        SendAnalyticsEvent();
     LogTime("ServerDate=" + TimeUtils::GetDateTimeString(ServerDate()));
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/Event.h"
 #include "engine/scene/Routine.h"
 
 #include <cstdint>
@@ -26,8 +25,6 @@ public:
     static bool IsTimeUnavailable() { return !s_isTimeInitialized || s_isTimeStale; }
     static std::int64_t ServerDate(); // epoch milliseconds; without meaning before it is known
 
-    static inline Event<> OnTimeInitialised; // after each source that answered
-
 private:
     static constexpr std::uint16_t UDP_PORT = 123;
     static constexpr char UDP_HEADER = 0b00'100'011; // no warning, version 4, from a client
@@ -44,6 +41,7 @@ private:
     Routine AskTimeServer(std::string host, bool isPatient);
     Routine AskWebSite(std::string address);
     void TakeDate(std::int64_t date);
+    static void SendAnalyticsEvent(); // in analytics/
 
     static inline bool s_isTimeInitialized = false;
     static inline bool s_isTimeStale = true;

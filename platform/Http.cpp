@@ -30,6 +30,7 @@ struct Transfer {
     char error[CURL_ERROR_SIZE] = "";
 
     void Prepare();
+    float Progress() const;
     void TakeResult(CURLcode result);
 
 private:
@@ -81,13 +82,23 @@ void Transfer::Prepare()
     Set(CURLOPT_WRITEDATA, &response.body);
 }
 
+float Transfer::Progress() const
+{
+    curl_off_t size = 0, here = 0;
+    curl_easy_getinfo(handle.get(), CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &size);
+    curl_easy_getinfo(handle.get(), CURLINFO_SIZE_DOWNLOAD_T, &here);
+    return size > 0 ? static_cast<float>(here) / static_cast<float>(size) : 0;
+}
+
 void Transfer::TakeResult(CURLcode result)
 {
     curl_easy_getinfo(handle.get(), CURLINFO_RESPONSE_CODE, &response.code);
     for (curl_header* header = nullptr;
          (header = curl_easy_nextheader(handle.get(), CURLH_HEADER, -1, header)) != nullptr;)
         response.headers[boost::to_lower_copy(std::string(header->name))] = header->value;
-    if (result != CURLE_OK)
+    if (result == CURLE_OPERATION_TIMEDOUT)
+        response.error = "timeout";
+    else if (result != CURLE_OK)
         response.error = *error ? error : curl_easy_strerror(result);
     else if (response.code >= 400)
         response.error = "HTTP error " + std::to_string(response.code);
@@ -118,6 +129,13 @@ private:
             return;
         int left = 0;
         curl_multi_perform(m_multi.get(), &left);
+        std::vector<std::pair<Callback<float>, float>> progress; // a listener may start another transfer
+        for (const auto& [handle, transfer] : m_running)
+            if (transfer->request.progress)
+                progress.emplace_back(transfer->request.progress, transfer->Progress());
+        for (const auto& [listener, share] : progress)
+            Guard("the progress of a request", [&] { listener(share); });
+
         std::vector<std::unique_ptr<Transfer>> done;
         while (const CURLMsg* const message = curl_multi_info_read(m_multi.get(), &left)) {
             const CURLcode result = message->data.result;

@@ -16,10 +16,12 @@ struct HttpRequest {
     std::vector<std::pair<std::string, std::string>> headers = {}; // sent in this order
     std::string body = {};
     double timeout = 0; // seconds; 0 waits as long as it takes
+    Callback<float> progress = {}; // hears every turn which share of the answer is here
 };
 
 struct HttpResponse {
-    std::string error = {}; // empty if all went well: why no server was reached, or what its code means
+    // Empty if all went well: why no server was reached, "timeout", or what its code means.
+    std::string error = {};
     long code = 0; // 0 if no server answered
     std::string body = {};
     std::map<std::string, std::string> headers = {}; // names in lower case

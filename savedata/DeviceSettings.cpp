@@ -49,6 +49,7 @@ void DeviceSettings::LocationRequestSuccess(const std::string& body)
         return;
     CoreEvents::OnCountryCodeReceived.Raise(m_countryCode);
     BucketCore::SetCountryCode(m_countryCode);
+    SendServerCountryEvent(m_countryCode);
 }
 
 void DeviceSettings::LocationRequestError(std::int64_t, const std::string& message)
@@ -61,6 +62,7 @@ void DeviceSettings::OnReceivedStoreCountryCode(const std::string& countryCode)
     Debugger::Log("OnReceivedStoreCountryCode() countryCode: " + countryCode, SharedSystems::CORE);
     m_storeCountryCode = countryCode;
     BucketCore::SetStoreCountryCode(countryCode);
+    SendStoreCountryEvent(countryCode);
 }
 
 std::string DeviceSettings::GetLanguageCode() const

@@ -2,6 +2,9 @@
 
 #include "engine/drawing/Artwork.h"
 #include "engine/drawing/RenderTarget.h"
+#include "engine/scene/World.h"
+#include "engine/ui/RawImage.h"
+#include "engine/ui/Rect.h"
 #include "engine/window/Window.h"
 #include "tests/Complaints.h"
 
@@ -28,6 +31,10 @@ TEST(FlatPainter, PutsShapesWhereTheyBelong)
     const Window window("test", true);
     FlatPainter painter;
     const Texture picture(TwoColours());
+    const World world;
+    RawImage* const web = SceneObject::Create("web")->Add<RawImage>();
+    Rect& rect = Rect::Need(*web->Owner());
+    rect.SetSize({100, 100});
     RenderTarget painted({20, 20});
     painted.Begin();
     painter.Box({10, 15}, {20, 10}, 0, Red); // its upper half
@@ -88,6 +95,13 @@ TEST(FlatPainter, PutsShapesWhereTheyBelong)
         {"a picture from a file",
          [&] {
              painter.Image(picture, {50, 50}, {100, 100});
+         },
+         {{{10, 90}, Red}, {{90, 90}, Green}, {{10, 10}, White}}},
+        {"a picture that somebody hands to the interface",
+         [&] {
+             painter.Move({50, 50});
+             web->SetPicture(std::make_shared<const Picture>(TwoColours()));
+             web->Paint(painter, rect);
          },
          {{{10, 90}, Red}, {{90, 90}, Green}, {{10, 10}, White}}},
         {"a picture that was painted",

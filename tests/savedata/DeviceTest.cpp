@@ -1,7 +1,10 @@
+#include "analytics/vocabulary/AnalyticEvent.h"
+#include "boot/AnalyticsAccess.h"
 #include "boot/AppDelegateLoudspeaker.h"
 #include "boot/CoreEvents.h"
 #include "boot/QXConfig.h"
 #include "boot/QXConnectivityManager.h"
+#include "boot/Riredara.h"
 #include "engine/Engine.h"
 #include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
@@ -97,6 +100,11 @@ TEST_F(DeviceAndMoney, LanguagesAreNamedAsTheTextsAre)
 
 TEST_F(DeviceAndMoney, TheCountryIsLookedUpUntilItIsKnown)
 {
+    struct : AnalyticsAccess {
+        void LogEvent(const AnalyticEvent& event) override { told.push_back(event.GetEventType()); }
+        std::vector<std::string> told;
+    } analytics;
+    Riredara::Analytics.Initialise(analytics);
     struct Run {
         const char *answer, *region;
         std::size_t timesAsked;
@@ -110,6 +118,8 @@ TEST_F(DeviceAndMoney, TheCountryIsLookedUpUntilItIsKnown)
         EXPECT_EQ(device->GetMobileNetworkRegion(), run.region);
         EXPECT_EQ(asked.size(), run.timesAsked);
     }
+    EXPECT_THAT(analytics.told, ElementsAre("store_country_received", "server_country_received"));
+    Riredara::Analytics.Clear();
 }
 
 TEST_F(DeviceAndMoney, TheAdvertisingNumberIsAskedForOnce)
