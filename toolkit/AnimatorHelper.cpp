@@ -9,7 +9,9 @@ bool AnimatorHelper::Play(const std::string& animationName, Callback<> onFinishe
                           bool checkIsPlayingFirst, float crossFade, int layer)
 {
     std::string obstacle;
-    if (!m_animator || !m_animator->IsEnabled())
+    if (!m_animator)
+        obstacle = ", but animator is null";
+    else if (!m_animator->IsEnabled())
         obstacle = ", but animator is disabled";
     else if (checkIsPlayingFirst && m_animator->IsCurrent(animationName, layer))
         obstacle = ", but it is alreay playing";

@@ -1,0 +1,42 @@
+#include "boot/CoreUI.h"
+
+#include "boot/CoreEvents.h"
+#include "boot/Debugger.h"
+#include "toolkit/PopupForceUpgrade.h"
+#include "toolkit/PopUpInfo.h"
+
+void CoreUI::Initialise()
+{
+    const Template* const prefab = PrefabTypes::CoreCanvas.LoadPrefab();
+    if (!prefab)
+        return;
+    SceneObject* const made = prefab->Instantiate();
+    made->SurviveSceneLoads();
+    if (const SceneObject* const canvas = made->Find("CoreCanvas"))
+        m_coreCanvas = canvas->Get<Canvas>();
+    if (!m_coreCanvas)
+        Debugger::Error("Core canvas failed to instantiate or find CoreCanvas game object in " + made->Name());
+}
+
+void CoreUI::SetGameplayCanvas(Canvas* canvas)
+{
+    Debugger::Log("Gameplay canvas has been set", SharedSystems::CORE);
+    m_gameplayCanvas = canvas;
+    CoreEvents::OnGameplayCanvasSet.Raise();
+}
+
+void CoreUI::ShowInfoPopUp(Callback<> closedCallback, const std::string& overrideBodyText)
+{
+    if (auto* const popUp = PopUpBase::ShowPopup<PopUpInfo>(PrefabTypes::InfoPopup.LoadPrefab(), closedCallback))
+        popUp->Init(overrideBodyText);
+    else
+        closedCallback();
+}
+
+void CoreUI::ShowForceUpgradePopup(bool shouldFallbackToCustomForceUpdate)
+{
+    const Template* const prefab = PrefabTypes::ForceUpgradePopup.LoadPrefab();
+    Debugger::Assert(prefab, "Force upgrade popup prefab was not found so unable to show it");
+    if (auto* const popUp = prefab ? PopUpBase::ShowPopup<PopupForceUpgrade>(prefab) : nullptr)
+        popUp->Initialized(shouldFallbackToCustomForceUpdate);
+}

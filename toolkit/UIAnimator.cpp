@@ -1,0 +1,48 @@
+#include "toolkit/UIAnimator.h"
+
+#include "boot/Debugger.h"
+
+#include <algorithm>
+#include <limits>
+#include <utility>
+
+bool UIAnimator::PlayAnimation(const std::string& animationName, Callback<> onFinished, float startTime,
+                               bool checkIsPlayingFirst, float crossFade, int layer)
+{
+    if (GetAnimator() && !HasAnimationStateWithName(animationName)) {
+        Debugger::Assert(false,
+                         "The animation " + animationName + " trying to be played in (" + Owner()->Name()
+                             + ") doesn't exist");
+        onFinished();
+        return true;
+    }
+    if (!Play(animationName, std::move(onFinished), startTime, checkIsPlayingFirst, crossFade, layer))
+        return false;
+    m_layer = layer;
+    const auto state = std::ranges::find(m_animStates, animationName, &UIAnimState::animationName);
+    m_moving = state == m_animStates.end() ? nullptr : &*state;
+    m_startPosition = Owner()->Position();
+    m_placed = glm::vec3(std::numeric_limits<float>::quiet_NaN());
+    return true;
+}
+
+void UIAnimator::OnStarted()
+{
+    if (m_useFirstFrameHack && GetAnimator())
+        GetAnimator()->Advance(0.02f);
+}
+
+void UIAnimator::OnLateFrame()
+{
+    if (!m_moving || !GetAnimator()->IsCurrent(m_moving->animationName, m_layer))
+        return;
+    const glm::vec3 animated = Owner()->Position();
+    if (animated == m_placed)
+        return; // the clip has ended and lets it stand
+    if (m_moving->isPositionRelative)
+        Owner()->SetPosition(animated + m_startPosition);
+    else if (m_moving->overrideFirstPosition)
+        Owner()->SetPosition(
+            glm::mix(m_startPosition, animated, std::clamp(GetAnimator()->NormalisedTime(m_layer), 0.0f, 1.0f)));
+    m_placed = Owner()->Position();
+}
