@@ -25,4 +25,7 @@ public:
     virtual void SetBannerAdsEnabled(bool) { }
     virtual bool GetBannerAdsEnabled() const { return false; }
     virtual float GetBannersHeight() const { return 0; } // pixels
+
+    virtual void CoreInitialisationCompleted() { } // everybody is there who decides about ads
+    virtual void DoOnApplicationPause(bool /*paused*/) { }
 };

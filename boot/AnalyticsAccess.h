@@ -29,6 +29,10 @@ public:
     template <class T> void CloseEventWithKey(int key) { CloseEvent(typeid(T), key); }
     virtual void FlushSession() { }
 
+    virtual void AppSuspendHasBegun(bool /*begun*/) { } // what comes now belongs to the end of a session
+    virtual void DoOnApplicationPause(bool /*paused*/) { }
+    virtual void DoOnApplicationQuit() { }
+
 protected:
     virtual OpenSchema* GetOrJoin(std::type_index, int /*key*/) { return nullptr; }
     virtual void CloseEvent(std::type_index, int /*key*/) { }

@@ -6,32 +6,28 @@ class CurrencyUtils;
 class DeviceSettings;
 class EventsQueue;
 class IServerSystem;
-class NativeShareManager;
 class NetworkSettingsManager;
-class QXAppUpdateManager;
 class QXConnectivityManager;
 class QXIDFAManager;
 class QXInputController;
-class QXTermsOfUsePopupManager;
 class SaveDataManager;
 class UseStatsManager;
 
-// What every start of the program has, whatever is switched off. Reached through Riredara::Core.
+// What every start of the program has, whatever is switched off. Reached through Riredara::Core:
+//
+//     Riredara::Core->ui->ShowInfoPopUp();
 struct CoreServices {
-    CoreRequestsHandler& requests;
-    SaveDataManager& saveData;
-    EventsQueue& eventsQueue;
-    UseStatsManager& useStats;
-    DeviceSettings& device;
-    CurrencyUtils& currency;
-    CoreUI& ui;
-    QXInputController& input;
-    NetworkSettingsManager& network;
-    QXConnectivityManager& connectivity;
-    QXIDFAManager& idfa;
-    QXTermsOfUsePopupManager& termsOfUse;
-    QXAppUpdateManager& appUpdate;
+    CoreRequestsHandler* requests = nullptr;
+    SaveDataManager* saveData = nullptr;
+    EventsQueue* eventsQueue = nullptr;
+    UseStatsManager* useStats = nullptr;
+    DeviceSettings* device = nullptr;
+    CurrencyUtils* currency = nullptr;
+    CoreUI* ui = nullptr;
+    QXInputController* input = nullptr;
+    NetworkSettingsManager* network = nullptr;
+    QXConnectivityManager* connectivity = nullptr;
+    QXIDFAManager* idfa = nullptr;
 
-    IServerSystem* mainServer = nullptr; // once it is there, if any
-    NativeShareManager* nativeShare = nullptr; // after loading
+    IServerSystem* mainServer = nullptr; // comes later, and only if there is one
 };

@@ -1,19 +1,25 @@
 #include "boot/TovaloBootManager.h"
 
+#include "analytics/CollectGameFacts.h"
 #include "analytics/vocabulary/AnalyticEventCatalogue.h"
+#include "boot/AppDelegateLoudspeaker.h"
 #include "boot/Application.h"
 #include "boot/CoreEvents.h"
 #include "boot/Debugger.h"
-#include "boot/MonoSingleton.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "boot/TovaloSDK.h"
 #include "engine/content/Scenes.h"
+#include "engine/content/Template.h"
 #include "engine/storage/StoredSettings.h"
+#include "settings/HuqManager.h"
 #include "settings/LocalBank.h"
 #include "settings/TilbaBank.h"
 
+#include <boost/core/demangle.hpp>
+
 #include <algorithm>
+#include <functional>
 #include <stdexcept>
 #include <string_view>
 #include <utility>
@@ -27,29 +33,35 @@ void LogCore(const std::string& text)
     Debugger::Log(text, SharedSystems::CORE);
 }
 
-// Calls a method of a manager, if there is one. An error ends only that call: whatever goes wrong with one service, the
-// others must hear that the player leaves, or data is lost.
-template <class Manager, class Method, class... Args> void Tell(Manager* manager, Method method, Args... args)
+std::string Name(const std::type_info& type)
 {
-    if (!manager)
-        return;
+    return boost::core::demangle(type.name());
+}
+
+// An error ends only this piece of work: whatever goes wrong with one service, the others must hear that the player
+// leaves, or data is lost.
+void Guarded(const std::string& who, auto work)
+{
+    LogCore("Telling " + who);
     try {
-        (manager->*method)(args...);
+        work();
     } catch (const std::exception& error) {
-        Debugger::Error(FullTypeName<Manager>() + " failed: " + error.what());
+        Debugger::Exception(std::runtime_error(who + " failed: " + error.what()));
     }
+}
+
+// Calls a method of a manager, if it is there.
+template <class Manager, class Method, class... Args> void Tell(const Manager& manager, Method method, Args... args)
+{
+    if (manager)
+        Guarded(Name(typeid(*manager)), [&] { std::invoke(method, *manager, args...); });
 }
 
 template <class Service, class Method, class... Args>
 void TellAll(const std::vector<std::unique_ptr<Service>>& services, Method method, Args... args)
 {
     for (const auto& service : services)
-        Tell(service.get(), method, args...);
-}
-
-template <class... Args> void Announce(const Event<Args...>& event, Args... args)
-{
-    Tell(&event, &Event<Args...>::Raise, args...);
+        Tell(service, method, args...);
 }
 
 template <class T> std::vector<std::unique_ptr<T>> MakeAll(const std::vector<Tovalo::Maker<T>>& makers)
@@ -58,6 +70,11 @@ template <class T> std::vector<std::unique_ptr<T>> MakeAll(const std::vector<Tov
     for (const auto& make : makers)
         made.push_back(make());
     return made;
+}
+
+void ForgetUnusedContent(const std::string&)
+{
+    Template::ForgetUnused();
 }
 
 template <class Bank> std::unique_ptr<BaseBank> Make(const GameplayConfig& config)
@@ -73,6 +90,8 @@ constexpr std::pair<std::string_view, std::unique_ptr<BaseBank> (*)(const Gamepl
 
 TovaloBootManager::~TovaloBootManager()
 {
+    AppDelegateLoudspeaker::ReceivedMemoryWarning -= &ForgetUnusedContent;
+    GameFacts::Source = nullptr;
     Riredara::Clear();
 }
 
@@ -90,7 +109,7 @@ void TovaloBootManager::Init(OutsideServices outside)
         });
         LogCore("Bootstrap - InitCore");
         Start("core", [this] { InitCore(); });
-        Riredara::Analytics.Initialise(m_withoutAnalytics);
+        InitAnalytics();
         LogCore("Bootstrap - InitFirebase");
         Start("firebase", [this] { m_firebaseManager->InitialiseFirebase(); });
         LogCore("Bootstrap - InitServerSystems");
@@ -127,6 +146,31 @@ void TovaloBootManager::Start(const char* system, auto work)
     m_sdkInitAnalyticsUtils->SendSystemInitializedEvent(system);
 }
 
+// The same for a service that the game can do without.
+void TovaloBootManager::StartIfPossible(const char* system, auto work)
+{
+    try {
+        Start(system, work);
+    } catch (const std::exception& error) {
+        Debugger::Exception(std::runtime_error(std::string(system) + " could not start: " + error.what()));
+        Riredara::Analytics->LogEventImmediate(SDKInitEvent(false, system));
+    }
+}
+
+// Callers find somebody in any case: the base class of a service answers for one that is switched off or has failed.
+template <class Access>
+std::unique_ptr<Access> TovaloBootManager::MakeOptional(bool isEnabled, const char* announcement, const char* system,
+                                                        const Tovalo::Maker<Access>& make)
+{
+    std::unique_ptr<Access> made;
+    if (isEnabled) {
+        LogCore(announcement);
+        if (make)
+            StartIfPossible(system, [&] { made = make(); });
+    }
+    return made ? std::move(made) : std::make_unique<Access>();
+}
+
 void TovaloBootManager::InitCore()
 {
     Start("connectivityManager", [this] {
@@ -137,8 +181,33 @@ void TovaloBootManager::InitCore()
     m_coreRequestsHandler->Initialise();
     LogCore("Bootstrap - InitSaveDataManager");
     InitSaveData();
+    m_useStatsManager = std::make_unique<UseStatsManager>(
+        [] { return Riredara::Analytics ? Riredara::Analytics->GetCurrentSessionID() : ""; });
+    Start("appDelegateLoudspeaker", [this] {
+        AppDelegateLoudspeaker::SetReadyForMessages(*m_outside.device);
+        AppDelegateLoudspeaker::ReceivedMemoryWarning += &ForgetUnusedContent;
+    });
     m_deviceSettings = new DeviceSettings(*m_outside.device, *m_coreRequestsHandler);
+    SceneObject* const input = SceneObject::Create("QXInputController");
+    input->SurviveSceneLoads();
+    m_inputController = input->Add<QXInputController>();
+    m_inputController->Initialise();
+    m_idfaManager = std::make_unique<QXIDFAManager>(*m_outside.device);
     m_currencyUtils = new CurrencyUtils(*m_coreRequestsHandler);
+
+    m_core = {.requests = m_coreRequestsHandler.get(),
+              .saveData = m_saveDataManager.get(),
+              .useStats = m_useStatsManager.get(),
+              .device = m_deviceSettings.get(),
+              .currency = m_currencyUtils.get(),
+              .ui = &m_coreUI,
+              .input = m_inputController.get(),
+              .connectivity = m_connectivityManager.get(),
+              .idfa = m_idfaManager.get()};
+    Riredara::Core.Initialise(m_core);
+    m_useStatsManager->Initialise();
+    m_deviceSettings->Initialise();
+    m_idfaManager->Initialise();
 }
 
 void TovaloBootManager::InitSaveData()
@@ -162,14 +231,31 @@ void TovaloBootManager::InitSaveData()
     m_saveDataManager->Initialise(std::move(setup));
 }
 
+void TovaloBootManager::InitAnalytics()
+{
+    if (QXConfig::Analytics().m_enabled) {
+        LogCore("Bootstrap - InitAnalytics");
+        m_sdkInitAnalyticsUtils->AddInitialisedSystem("analytics");
+        GameFacts::Source = &CollectGameFacts;
+        if (!Tovalo::All().analyticsProvider)
+            throw std::runtime_error("No analytics provider set. Check the Tovalo SDK configuration.");
+        m_analytics = Tovalo::All().analyticsProvider();
+    } else {
+        m_analytics = std::make_unique<AnalyticsAccess>();
+    }
+    Riredara::Analytics.Initialise(*m_analytics);
+    if (QXConfig::Analytics().m_enabled)
+        m_sdkInitAnalyticsUtils->SendSystemInitializedEvent("analytics");
+}
+
 void TovaloBootManager::InitServerSystems()
 {
     const Tovalo::Registered& registered = Tovalo::All();
     for (const auto& make : registered.servers)
         m_serverSystems.push_back(make(*m_firebaseManager, *m_outside.remoteConfiguration));
     const auto main = std::ranges::find_if(m_serverSystems, &IServerSystem::IsMainServer);
-    if (m_core && main != m_serverSystems.end())
-        m_core->mainServer = main->get();
+    if (main != m_serverSystems.end())
+        m_core.mainServer = main->get();
 
     if (registered.gameSettingsServer) {
         m_gameSettingsManager = registered.gameSettingsServer();
@@ -188,8 +274,8 @@ void TovaloBootManager::InitGameCore()
     if (!m_baseBank)
         Debugger::Error("m_marketInterface.GetServerBank() = null, please make sure you have a bank system setup in "
                         "your server submodule.");
-    m_gameCore.emplace(GameCoreServices{*m_progressManager, m_baseBank.get()});
-    Riredara::GameCore.Initialise(*m_gameCore);
+    m_gameCore = {m_progressManager.get(), m_baseBank.get()};
+    Riredara::GameCore.Initialise(m_gameCore);
 }
 
 std::unique_ptr<BaseBank> TovaloBootManager::CreateBank()
@@ -210,10 +296,23 @@ void TovaloBootManager::InitAfterLoading()
 {
     Attempt("after_loading", [this] {
         LogCore("Bootstrap - Init after loading");
-        Riredara::Ads.Initialise(m_withoutAds);
-        Riredara::Audio.Initialise(m_withoutAudio);
-        Riredara::Haptics.Initialise(m_withoutHaptics);
-        Tell(m_baseBank.get(), &BaseBank::InitialiseBank);
+        const Tovalo::Registered& registered = Tovalo::All();
+        m_ads = MakeOptional(QXConfig::Ads().m_enabled, "Bootstrap - InitAds", "adsManager", registered.ads);
+        Riredara::Ads.Initialise(*m_ads);
+        LogCore("Bootstrap - InitHuq");
+        StartIfPossible("huq", [this] {
+            HuqManager::InitializeHuqSystem(*m_outside.device, m_deviceSettings->GetMobileNetworkRegion());
+        });
+        m_audio = MakeOptional(QXConfig::Audio().m_enabled, "Bootstrap - InitAudio", "audio", registered.audio);
+        Riredara::Audio.Initialise(*m_audio);
+        if (!QXConfig::Audio().m_enabled)
+            m_sdkInitAnalyticsUtils->SendSystemInitializedEvent("audio"); // alone among them it is told in any case
+        m_haptics =
+            MakeOptional(QXConfig::Haptics().m_enabled, "Bootstrap - InitHaptics", "haptics", registered.haptics);
+        Riredara::Haptics.Initialise(*m_haptics);
+        Tell(m_ads, &AdsAccess::CoreInitialisationCompleted);
+        if (m_baseBank)
+            m_baseBank->InitialiseBank();
         TellAll(m_additionalSystems, &IQXAdditionalSystem::OnAfterLoading);
         CoreEvents::OnSdkInitialised.Raise();
         m_sdkInitAnalyticsUtils->SendSDKInitEvent(true, "after_loading");
@@ -224,28 +323,35 @@ void TovaloBootManager::OnFocus(bool focused)
 {
     const bool paused = !focused;
     LogCore(paused ? "Pause" : "Resume");
-    Announce(CoreEvents::HighPriorityOnApplicationPause, paused);
-    Tell(m_serverTimeManager.get(), &ServerTimeManager::DoOnApplicationPause, paused);
-    Tell(m_progressManager.get(), &ProgressManager::DoOnApplicationPause, paused);
-    Tell(m_saveDataManager.get(), &SaveDataManager::DoOnApplicationPause, paused);
-    Tell(m_gameSettingsManager.get(), &FirebaseCoreSettingsManager::DoOnApplicationPause, paused);
-    Tell(m_coreRequestsHandler.get(), &CoreRequestsHandler::DoOnApplicationPause, paused);
+    Guarded("HighPriorityOnApplicationPause", [&] { CoreEvents::HighPriorityOnApplicationPause.Raise(paused); });
+    Tell(m_serverTimeManager, &ServerTimeManager::DoOnApplicationPause, paused);
+    Tell(m_useStatsManager, &UseStatsManager::DoOnApplicationPause, paused);
+    Tell(m_progressManager, &ProgressManager::DoOnApplicationPause, paused);
+    Tell(m_analytics, &AnalyticsAccess::AppSuspendHasBegun, paused);
+    Tell(m_analytics, &AnalyticsAccess::DoOnApplicationPause, paused);
+    Tell(m_saveDataManager, &SaveDataManager::DoOnApplicationPause, paused);
+    Tell(m_ads, &AdsAccess::DoOnApplicationPause, paused);
+    Tell(m_gameSettingsManager, &FirebaseCoreSettingsManager::DoOnApplicationPause, paused);
+    Tell(m_coreRequestsHandler, &CoreRequestsHandler::DoOnApplicationPause, paused);
     TellAll(m_serverSystems, &IServerSystem::DoOnApplicationPause, paused);
+    Tell(m_useStatsManager, &UseStatsManager::DoOnApplicationPauseCompleted, paused);
     TellAll(m_additionalSystems, &IQXAdditionalSystem::OnApplicationPause, paused);
-    Announce(CoreEvents::LowPriorityOnApplicationPause, paused);
-    Tell(m_connectivityManager.get(), &QXConnectivityManager::OnApplicationPause, paused);
+    Guarded("LowPriorityOnApplicationPause", [&] { CoreEvents::LowPriorityOnApplicationPause.Raise(paused); });
+    Tell(m_connectivityManager, &QXConnectivityManager::OnApplicationPause, paused);
 }
 
 void TovaloBootManager::OnQuit()
 {
     LogCore("Quit");
-    Tell(m_serverTimeManager.get(), &ServerTimeManager::DoOnApplicationQuit);
-    Announce(CoreEvents::HighPriorityOnApplicationQuit);
-    Tell(m_saveDataManager.get(), &SaveDataManager::DoOnApplicationQuit);
-    Tell(m_coreRequestsHandler.get(), &CoreRequestsHandler::DoOnApplicationQuit);
+    Tell(m_analytics, &AnalyticsAccess::AppSuspendHasBegun, true);
+    Tell(m_serverTimeManager, &ServerTimeManager::DoOnApplicationQuit);
+    Guarded("HighPriorityOnApplicationQuit", [] { CoreEvents::HighPriorityOnApplicationQuit.Raise(); });
+    Tell(m_saveDataManager, &SaveDataManager::DoOnApplicationQuit);
+    Tell(m_analytics, &AnalyticsAccess::DoOnApplicationQuit);
+    Tell(m_coreRequestsHandler, &CoreRequestsHandler::DoOnApplicationQuit);
     TellAll(m_serverSystems, &IServerSystem::DoOnApplicationQuit);
-    Tell(m_baseBank.get(), &BaseBank::Dispose);
+    Tell(m_baseBank, &BaseBank::Dispose);
     TellAll(m_additionalSystems, &IQXAdditionalSystem::OnApplicationQuit);
-    Announce(CoreEvents::LowPriorityOnApplicationQuit);
-    Tell(m_saveDataManager.get(), &SaveDataManager::Save, false); // what the others have stored meanwhile
+    Guarded("LowPriorityOnApplicationQuit", [] { CoreEvents::LowPriorityOnApplicationQuit.Raise(); });
+    Tell(m_saveDataManager, &SaveDataManager::Save, false); // what the others have stored meanwhile
 }

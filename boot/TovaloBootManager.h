@@ -5,6 +5,7 @@
 #include "boot/AudioAccess.h"
 #include "boot/CoreRequestsHandler.h"
 #include "boot/CoreServices.h"
+#include "boot/CoreUI.h"
 #include "boot/GameCoreServices.h"
 #include "boot/HapticsAccess.h"
 #include "boot/IQXAdditionalSystem.h"
@@ -12,16 +13,20 @@
 #include "boot/QXConnectivityManager.h"
 #include "boot/SDKInitAnalyticsUtils.h"
 #include "boot/ServerTimeManager.h"
+#include "boot/TovaloSDK.h"
 #include "engine/scene/SceneObject.h"
 #include "platform/OutsideServices.h"
 #include "savedata/CurrencyUtils.h"
 #include "savedata/DeviceSettings.h"
+#include "savedata/QXIDFAManager.h"
 #include "savedata/SaveDataManager.h"
 #include "settings/BaseBank.h"
 #include "settings/FirebaseCoreSettingsManager.h"
 #include "settings/FirebaseManager.h"
 #include "settings/ProgressManager.h"
 #include "settings/TilbaMarketManager.h"
+#include "settings/UseStatsManager.h"
+#include "toolkit/QXInputController.h"
 
 #include <memory>
 #include <optional>
@@ -55,6 +60,10 @@ private:
 
     void Attempt(const char* stage, auto work);
     void Start(const char* system, auto work);
+    void StartIfPossible(const char* system, auto work);
+    template <class Access>
+    std::unique_ptr<Access> MakeOptional(bool isEnabled, const char* announcement, const char* system,
+                                         const TovaloSDK::Tovalo::Maker<Access>& make);
 
     // In the order in which they are made.
     OutsideServices m_outside;
@@ -68,19 +77,22 @@ private:
     Keep<SaveDataManager> m_saveDataManager;
     Keep<DeviceSettings> m_deviceSettings;
     Keep<CurrencyUtils> m_currencyUtils;
-    std::optional<CoreServices> m_core;
+    std::unique_ptr<UseStatsManager> m_useStatsManager;
+    std::unique_ptr<QXIDFAManager> m_idfaManager;
+    CoreUI m_coreUI;
+    Keep<QXInputController> m_inputController;
+    CoreServices m_core;
 
+    std::unique_ptr<AnalyticsAccess> m_analytics;
     std::vector<std::unique_ptr<IServerSystem>> m_serverSystems;
     std::unique_ptr<FirebaseCoreSettingsManager> m_gameSettingsManager;
     std::unique_ptr<TilbaMarketManager> m_marketManager;
     std::unique_ptr<ProgressManager> m_progressManager;
     std::unique_ptr<BaseBank> m_baseBank;
-    std::optional<GameCoreServices> m_gameCore;
+    GameCoreServices m_gameCore;
     std::vector<std::unique_ptr<IQXAdditionalSystem>> m_additionalSystems;
 
-    // What answers for services that are switched off.
-    AnalyticsAccess m_withoutAnalytics;
-    AdsAccess m_withoutAds;
-    AudioAccess m_withoutAudio;
-    HapticsAccess m_withoutHaptics;
+    std::unique_ptr<AdsAccess> m_ads;
+    std::unique_ptr<AudioAccess> m_audio;
+    std::unique_ptr<HapticsAccess> m_haptics;
 };

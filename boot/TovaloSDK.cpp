@@ -6,32 +6,10 @@
 
 #include <string>
 
-namespace {
-
-void RegisterOnly(auto& held, auto offered, const char* kind)
+void TovaloSDK::Tovalo::RefuseSecond(const char* kind)
 {
-    if (held)
-        Log::Error("Attempting to register more than one " + std::string(kind)
-                   + ". This is not allowed. Check Tovalo configuration.");
-    else
-        held = std::move(offered);
-}
-
-} // namespace
-
-void TovaloSDK::Tovalo::RegisterGameSettingsServer(Maker<FirebaseCoreSettingsManager> server)
-{
-    RegisterOnly(s_registered.gameSettingsServer, std::move(server), "game settings server");
-}
-
-void TovaloSDK::Tovalo::RegisterMarketServer(Maker<TilbaMarketManager> server)
-{
-    RegisterOnly(s_registered.marketServer, std::move(server), "market server");
-}
-
-void TovaloSDK::Tovalo::RegisterAnalyticsProvider(Maker<BaseProvider> provider)
-{
-    RegisterOnly(s_registered.analyticsProvider, std::move(provider), "analytics provider");
+    Log::Error("Attempting to register more than one " + std::string(kind)
+               + ". This is not allowed. Check Tovalo configuration.");
 }
 
 void TovaloSDK::Tovalo::Initialise(OutsideServices outside)

@@ -6,11 +6,14 @@
 #include <memory>
 #include <vector>
 
-class BaseProvider;
+class AdsAccess;
+class AnalyticsAccess;
+class AudioAccess;
 class BucketBase;
 class CloudSaveServerInterface;
 class FirebaseCoreSettingsManager;
 class FirebaseManager;
+class HapticsAccess;
 class IQXAdditionalSystem;
 class IServerSystem;
 class SaveDataManager;
@@ -43,9 +46,27 @@ public:
     }
 
     // There is one of each; a second is refused, with an error in the log.
-    static void RegisterGameSettingsServer(Maker<FirebaseCoreSettingsManager> server);
-    static void RegisterMarketServer(Maker<TilbaMarketManager> server);
-    static void RegisterAnalyticsProvider(Maker<BaseProvider> provider);
+    static void RegisterGameSettingsServer(Maker<FirebaseCoreSettingsManager> server)
+    {
+        RegisterOnly(s_registered.gameSettingsServer, std::move(server), "game settings server");
+    }
+    static void RegisterMarketServer(Maker<TilbaMarketManager> server)
+    {
+        RegisterOnly(s_registered.marketServer, std::move(server), "market server");
+    }
+    static void RegisterAnalyticsProvider(Maker<AnalyticsAccess> provider)
+    {
+        RegisterOnly(s_registered.analyticsProvider, std::move(provider), "analytics provider");
+    }
+    static void RegisterAds(Maker<AdsAccess> ads) { RegisterOnly(s_registered.ads, std::move(ads), "ads manager"); }
+    static void RegisterAudio(Maker<AudioAccess> audio)
+    {
+        RegisterOnly(s_registered.audio, std::move(audio), "audio manager");
+    }
+    static void RegisterHaptics(Maker<HapticsAccess> haptics)
+    {
+        RegisterOnly(s_registered.haptics, std::move(haptics), "haptics manager");
+    }
 
     struct Registered {
         std::vector<ServerMaker> servers;
@@ -54,7 +75,10 @@ public:
         std::vector<Maker<BucketBase>> projectBuckets;
         Maker<FirebaseCoreSettingsManager> gameSettingsServer;
         Maker<TilbaMarketManager> marketServer;
-        Maker<BaseProvider> analyticsProvider;
+        Maker<AnalyticsAccess> analyticsProvider;
+        Maker<AdsAccess> ads;
+        Maker<AudioAccess> audio;
+        Maker<HapticsAccess> haptics;
     };
     static const Registered& All() { return s_registered; }
     static void Clear() { s_registered = {}; }
@@ -63,6 +87,15 @@ public:
     static void Initialise(OutsideServices outside = {});
 
 private:
+    template <class T> static void RegisterOnly(Maker<T>& held, Maker<T> offered, const char* kind)
+    {
+        if (held)
+            RefuseSecond(kind);
+        else
+            held = std::move(offered);
+    }
+    static void RefuseSecond(const char* kind);
+
     static inline Registered s_registered;
 };
 

@@ -13,7 +13,7 @@
 SceneObject* PopUpBase::Instantiate(const Template* model, bool useCoreCanvas)
 {
     Debugger::Assert(model, "Prefab object is null from prefab Object");
-    const CoreUI& ui = Riredara::Core->ui;
+    const CoreUI& ui = *Riredara::Core->ui;
     const Canvas* const canvas = useCoreCanvas ? ui.GetCoreCanvas() : ui.GetGameplayCanvas();
     Debugger::Assert(canvas,
                      useCoreCanvas

@@ -32,5 +32,5 @@ void TovaloCanvas::OnDestroyed()
 void TovaloCanvas::RegisterGameplayCanvas()
 {
     CoreEvents::OnSdkInitialised -= {this, &TovaloCanvas::RegisterGameplayCanvas};
-    Riredara::Core->ui.SetGameplayCanvas(m_canvas.Get());
+    Riredara::Core->ui->SetGameplayCanvas(m_canvas.Get());
 }

@@ -112,7 +112,7 @@ inline Wait Until(std::function<bool()> condition)
 // A started routine. Stopping it from inside its own step lets the step run on to its next wait.
 class RoutineHandle {
 public:
-    RoutineHandle() = default;
+    RoutineHandle();
     explicit RoutineHandle(Keep<RoutineRun> run);
     ~RoutineHandle();
     RoutineHandle(const RoutineHandle&);

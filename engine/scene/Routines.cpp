@@ -33,6 +33,7 @@ RoutineHandle::RoutineHandle(Keep<RoutineRun> run)
     : m_run(std::move(run))
 {
 }
+RoutineHandle::RoutineHandle() = default;
 RoutineHandle::~RoutineHandle() = default;
 RoutineHandle::RoutineHandle(const RoutineHandle&) = default;
 RoutineHandle& RoutineHandle::operator=(const RoutineHandle&) = default;

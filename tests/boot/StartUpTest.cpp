@@ -1,0 +1,250 @@
+#include "analytics/vocabulary/AnalyticEvent.h"
+#include "analytics/vocabulary/BaseSchema.h"
+#include "boot/ActionsDispatcher.h"
+#include "boot/AdsAccess.h"
+#include "boot/AnalyticsAccess.h"
+#include "boot/CoreEvents.h"
+#include "boot/IQXAdditionalSystem.h"
+#include "boot/IServerSystem.h"
+#include "boot/QXConfig.h"
+#include "boot/Riredara.h"
+#include "boot/TovaloSDK.h"
+#include "engine/content/Scenes.h"
+#include "engine/core/Log.h"
+#include "engine/Engine.h"
+#include "engine/window/Focus.h"
+#include "game/ComponentTypes.h"
+#include "game/TovaloInitialiser.h"
+#include "platform/Network.h"
+#include "savedata/SdkBuckets.h"
+#include "savedata/VendorID.h"
+#include "tests/TempFolder.h"
+#include "tests/TestResources.h"
+
+#include <gmock/gmock.h>
+
+#include <optional>
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using TovaloSDK::Tovalo;
+
+namespace {
+
+using Lines = std::vector<std::string>;
+
+Lines s_startUpEvents, s_reports;
+
+struct Listening : AnalyticsAccess {
+    void LogEvent(const AnalyticEvent& event) override
+    {
+        const JsonTable table = event.GetEventHashTable(false);
+        if (const auto stage = table.find("sdk_init_stage"); stage != table.end())
+            s_startUpEvents.push_back(*stage->second.As<std::string>());
+    }
+    void AddEvent(const ClosedSchema& event) override
+    {
+        const JsonTable& raw = event.GetRawDataDictionary();
+        if (const auto report = raw.find(Wire.VeryLongString.name); report != raw.end())
+            s_reports.push_back(*raw.at(Wire.AppActionContext.name).As<std::string>() + ", "
+                                + *report->second.As<std::string>());
+    }
+    void LogEventImmediate(const AnalyticEvent& event) override
+    {
+        LogEvent(event);
+        s_startUpEvents.back() += " failed";
+    }
+};
+
+struct BrokenSystem : IQXAdditionalSystem {
+    void OnBeforeLoading() override { throw std::runtime_error("no such service"); }
+    void OnAfterLoading() override { throw std::runtime_error("still no such service"); }
+    void OnApplicationPause(bool) override { throw std::runtime_error("nobody there"); }
+    void OnApplicationQuit() override { throw std::runtime_error("not even now"); }
+};
+
+// The program from its start to its end, with the content of the game and whatever configuration and services a test
+// gives it.
+class StartUp : public testing::Test {
+protected:
+    StartUp()
+    {
+        ListGameComponents();
+        resources.Add("Scenes/Boot", R"({ "components": [ { "type": "TovaloInitialiser" } ] })");
+        resources.Add("Scenes/School", "{}");
+        for (const char* const document : {"CoreSettings", "AppUpdateSettings", "TilbaGameSettings"})
+            resources.Add(std::string("FirebaseConfigs/") + document, "{}");
+        resources.Add("Configs/tilba_cache", R"({ "cacheObjects": {} })");
+        config.m_loading = {.m_enabled = true, .m_sceneToLoad = "Scenes/School.json"};
+        config.m_gameplay = {"QXGameCore.Bank.LocalBank", "coin", {}};
+        config.m_tilba = {true, true};
+        QXConfig::Use(&config);
+        Log::SetConsole(false);
+        m_listener = Log::AddListener([this](LogKind kind, std::string_view text) { Hear(kind, text); });
+    }
+
+    ~StartUp() override
+    {
+        End();
+        Tovalo::Clear();
+        Log::RemoveListener(m_listener);
+        Log::SetConsole(true);
+        Network::SetSimulated(true);
+        QXConfig::Use(nullptr);
+    }
+
+    void End()
+    {
+        if (!engine)
+            return;
+        Focus::Quit();
+        while (engine->Turn()) { }
+        engine.reset();
+    }
+
+    // True once the game scene is there.
+    bool Start()
+    {
+        End();
+        Tovalo::Clear();
+        s_startUpEvents.clear();
+        s_reports.clear();
+        errors.clear();
+        engine.emplace(Engine::Options{.title = "", .mode = Engine::Mode::Simulated, .dataFolder = m_data / ""});
+        ActionsDispatcher::Initialize();
+        TovaloInitialiser::RegisterBackEnds();
+        for (const auto& plugIn : plugIns)
+            plugIn();
+        Scenes::Load("Boot");
+        const auto isInSchool = [] { return World::Get().Find("School") != nullptr; };
+        for (frames = 0; frames < 1000 && !isInSchool(); ++frames)
+            engine->Turn();
+        return isInSchool();
+    }
+
+    void Hear(LogKind kind, std::string_view text)
+    {
+        constexpr std::string_view Telling = "\nCORE :: Telling ";
+        if (text.starts_with(Telling))
+            told.emplace_back(text.substr(Telling.size()));
+        if (kind != LogKind::Message)
+            errors.emplace_back(text);
+    }
+
+    TestResources resources;
+    QXConfig config;
+    std::vector<std::function<void()>> plugIns;
+    std::optional<Engine> engine;
+    int frames = 0; // to the game scene
+    Lines told, errors;
+
+private:
+    TempFolder m_data;
+    int m_listener = 0;
+};
+
+} // namespace
+
+TEST_F(StartUp, TellsEverybodyInOrder)
+{
+    ASSERT_TRUE(Start());
+    const Lines pause = {"HighPriorityOnApplicationPause",
+                         "ServerTimeManager",
+                         "UseStatsManager",
+                         "ProgressManager",
+                         "AnalyticsAccess",
+                         "AnalyticsAccess",
+                         "SaveDataManager",
+                         "AdsAccess",
+                         "TilbaGameSettingsManager",
+                         "CoreRequestsHandler",
+                         "FirebaseServerManager",
+                         "UseStatsManager",
+                         "LowPriorityOnApplicationPause",
+                         "QXConnectivityManager"};
+    const struct {
+        const char* cause;
+        std::function<void()> happen;
+        Lines told;
+    } Moments[] = {
+        {"the player leaves", [] { Focus::Set(false); }, pause},
+        {"the player comes back", [] { Focus::Set(true); }, pause},
+        {"the program ends",
+         [this] {
+             Focus::Quit();
+             told.clear(); // the pause before it
+             engine->Turn();
+         },
+         {"AnalyticsAccess", "ServerTimeManager", "HighPriorityOnApplicationQuit", "SaveDataManager", "AnalyticsAccess",
+          "CoreRequestsHandler", "FirebaseServerManager", "LocalBank", "LowPriorityOnApplicationQuit",
+          "SaveDataManager"}},
+    };
+    for (const auto& moment : Moments) {
+        told.clear();
+        moment.happen();
+        EXPECT_EQ(told, moment.told) << moment.cause;
+    }
+}
+
+TEST_F(StartUp, GoesOnWithoutWhatFails)
+{
+    config.m_ads.m_enabled = config.m_analytics.m_enabled = true;
+    plugIns.push_back([] {
+        Tovalo::RegisterAnalyticsProvider([] { return std::make_unique<Listening>(); });
+        Tovalo::RegisterAds([]() -> std::unique_ptr<AdsAccess> { throw std::runtime_error("no ads today"); });
+        Tovalo::RegisterAdditionalSystem([] { return std::make_unique<BrokenSystem>(); });
+    });
+    Network::SetSimulated(false);
+    ASSERT_TRUE(Start());
+    EXPECT_THAT(errors,
+                ElementsAre(HasSubstr("BrokenSystem failed: no such service"),
+                            HasSubstr("adsManager could not start: no ads today"),
+                            HasSubstr("BrokenSystem failed: still no such service")));
+    EXPECT_FALSE(Riredara::Ads->CanShowInterstitialAd("Home"));
+
+    // Nor does anybody lose data by it: what is told last of all may still be stored.
+    const Callback<> store([] { BucketCore::SetCurrencyCode("GBP"); });
+    CoreEvents::LowPriorityOnApplicationQuit += store;
+    ASSERT_TRUE(Start());
+    CoreEvents::LowPriorityOnApplicationQuit -= store;
+    EXPECT_EQ(BucketCore::CurrencyCode(), "GBP");
+}
+
+TEST_F(StartUp, TellsAnalyticsWhatHasStarted)
+{
+    config.m_analytics.m_enabled = true;
+    plugIns.push_back([] { Tovalo::RegisterAnalyticsProvider([] { return std::make_unique<Listening>(); }); });
+    ASSERT_TRUE(Start());
+    EXPECT_THAT(s_startUpEvents,
+                ElementsAre("debugger", "ServerTime", "connectivityManager", "appDelegateLoudspeaker", "core",
+                            "analytics", "firebase", "serverSystems", "gameCore", "huq", "audio"));
+
+    plugIns.push_back([] {
+        Tovalo::RegisterServer([](auto&&...) -> std::unique_ptr<IServerSystem> { throw std::runtime_error("no"); });
+    });
+    EXPECT_FALSE(Start());
+    EXPECT_EQ(s_startUpEvents.back(), "serverSystems failed");
+    EXPECT_THAT(s_reports,
+                ElementsAre("before_loading, sdks_initialised : [debugger, ServerTime, core, connectivityManager, "
+                            "appDelegateLoudspeaker, analytics, firebase ],sdk_failed : [serverSystems]"));
+
+    plugIns.clear();
+    EXPECT_FALSE(Start());
+    EXPECT_THAT(errors, Contains(HasSubstr("No analytics provider set. Check the Tovalo SDK configuration.")));
+}
+
+TEST_F(StartUp, KnowsThePlayerAgain)
+{
+    ASSERT_TRUE(Start());
+    const std::string installId = BucketUseStats::InstallId(), vendorId = VendorID::Get();
+    EXPECT_EQ(BucketUseStats::BootCount(), 1);
+    EXPECT_NE(installId, "");
+    const int framesAtFirst = frames;
+
+    ASSERT_TRUE(Start());
+    EXPECT_EQ(BucketUseStats::InstallId(), installId);
+    EXPECT_EQ(VendorID::Get(), vendorId);
+    EXPECT_EQ(BucketUseStats::BootCount(), 2);
+    EXPECT_LE(frames, framesAtFirst);
+}
