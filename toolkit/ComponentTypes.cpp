@@ -1,6 +1,7 @@
 #include "toolkit/ComponentTypes.h"
 
 #include "engine/fields/ComponentTypes.h"
+#include "toolkit/PopUpForceConnection.h"
 #include "toolkit/PopupForceUpgrade.h"
 #include "toolkit/PopUpInfo.h"
 #include "toolkit/TovaloCanvas.h"
@@ -8,5 +9,6 @@
 
 void ListToolkitComponents()
 {
-    ListComponents<AnimatorHelper, PopupForceUpgrade, PopUpInfo, ScreenSafeAreaScaler, TovaloCanvas, UIAnimator>();
+    ListComponents<AnimatorHelper, PopUpForceConnection, PopupForceUpgrade, PopUpInfo, ScreenSafeAreaScaler,
+                   TovaloCanvas, UIAnimator>();
 }

@@ -201,7 +201,12 @@ void AddScriptCommands()
         if (!shown)
             throw std::runtime_error("there is no template \"" + words[1] + "\"");
         World::Get().DestroyScene();
-        shown->Instantiate();
+        SceneObject* const made = shown->Instantiate();
+        if (Rect::Of(made) && !made->Get<Canvas>()) { // a part of the interface
+            SceneObject* const canvas = SceneObject::Create("Canvas");
+            canvas->Add<Canvas>();
+            made->SetParent(canvas);
+        }
         return true;
     });
     add("focus on", [](ScriptPlayer&, const Words&) { return Focus::Set(true), true; });

@@ -1,0 +1,22 @@
+#include "toolkit/NetworkSettingsManager.h"
+
+#include "boot/Riredara.h"
+#include "savedata/SdkBuckets.h"
+#include "settings/FirebaseCoreSettingsManager.h"
+#include "toolkit/PopUpForceConnection.h"
+
+bool NetworkSettingsManager::CheckCanPlay(Callback<> closedCallback) const
+{
+    if (!IsInAirplaneMode())
+        return true;
+    const auto settings = Riredara::GameSettings ? Riredara::GameSettings->GetGameSettings() : nullptr;
+    if (!settings)
+        return true;
+    const QXGameSettings::ForceConnectionPopup& rule = settings->connectivity.forceConnectionPopup;
+    if (!rule.enabled || BucketUseStats::GetTotalNumberOfPlays(0) < rule.showAfterXGames
+        || BucketUseStats::GetBootCount(0) < rule.showAfterXBoots
+        || BucketUseStats::GetSessionCount(0) < rule.showAfterXSessions)
+        return true;
+    const Template* const prefab = PrefabTypes::ForceConnectionPopup.LoadPrefab();
+    return !prefab || !PopUpBase::ShowPopup<PopUpForceConnection>(prefab, std::move(closedCallback), false);
+}
