@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/content/Scenes.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Random.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/RenderTarget.h"
@@ -72,7 +73,7 @@ bool Engine::Turn()
 {
     if (m_stage)
         m_stage->window.TakeEvents();
-    OnTurn.Raise();
+    Guard("an answer from outside", [] { OnTurn.Raise(); });
     if (Focus::IsQuitting()) {
         m_world.SendQuit();
         StoredSettings::Get().Flush();

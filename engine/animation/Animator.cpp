@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <utility>
 
 namespace {
 
@@ -340,8 +341,10 @@ void Animator::Advance(float seconds)
         for (Layer& layer : m_playing)
             if (layer.now.binding >= 0)
                 PoseLayer(layer);
-        Write(s_below);
         m_settled = !moves;
+        std::vector<glm::vec4> values = std::move(s_below); // hooks that run now may let others step
+        Write(values);
+        s_below = std::move(values);
     }
     for (const BoundMethod& event : happened) // it may play, or destroy
         Guard("the event of an animation", [&] { event.Call(); });
@@ -378,7 +381,7 @@ void Animator::PoseLayer(Layer& layer)
 void Animator::Write(const std::vector<glm::vec4>& values)
 {
     Component* changed = nullptr;
-    for (std::size_t i = 0; i < m_targets.size(); ++i) {
+    for (std::size_t i = 0; i < values.size(); ++i) {
         Target& target = m_targets[i];
         SceneObject* const object = target.object.Get();
         if (!object)
@@ -392,11 +395,11 @@ void Animator::Write(const std::vector<glm::vec4>& values)
                 object->SetActive(values[i].x > 0.5f);
             break;
         case Clip::Target::Child:
-            if (target.shown != values[i].x) {
-                target.shown = values[i].x;
-                for (SceneObject* const child : object->Children())
-                    child->SetActive(Clip::ChildValue(child->Name()) == target.shown);
-            }
+            if (std::exchange(target.shown, values[i].x) != values[i].x)
+                for (std::size_t child = 0; child < object->Children().size(); ++child) {
+                    SceneObject& each = *object->Children()[child];
+                    each.SetActive(Clip::ChildValue(each.Name()) == values[i].x);
+                }
             break;
         case Clip::Target::Field:
             if (Component* const component = target.component.Get()) {
@@ -417,5 +420,6 @@ void Animator::StepAll()
     s_stepping = s_active; // the memory of what is destroyed outlives the frame
     for (Animator* const animator : s_stepping)
         if (animator->IsActive())
-            animator->Advance(animator->m_unscaled ? Time::UnscaledDelta() : Time::Delta());
+            Guard(animator->Type().name,
+                  [&] { animator->Advance(animator->m_unscaled ? Time::UnscaledDelta() : Time::Delta()); });
 }

@@ -1,7 +1,7 @@
 #include "engine/content/Template.h"
 
 #include "engine/content/Resources.h"
-#include "engine/core/Log.h"
+#include "engine/core/Guard.h"
 #include "engine/fields/BoundMethod.h"
 #include "engine/fields/ComponentTypes.h"
 #include "engine/fields/Json.h"
@@ -361,7 +361,7 @@ SceneObject* Template::Build(SceneObject* parent, std::string name) const
     for (std::size_t i = 0; i < components.size(); ++i) {
         for (const Field* field : m_components[i].links)
             field->type->link(field->of(components[i]), links);
-        components[i]->OnFieldsChanged();
+        Guard(components[i]->Type().name, [&] { components[i]->OnFieldsChanged(); });
     }
     return objects.front();
 }

@@ -145,6 +145,8 @@ Component* SceneObject::Add(const ComponentType& type)
         PoseChanged();
     }
     World::Get().UpdateEnabled(*component);
+    if (!IsAlive())
+        World::Get().m_dead.emplace_back(this); // lets go of it after the frame
     return component.get();
 }
 

@@ -211,15 +211,18 @@ void World::DestroyTree(SceneObject& top)
     top.m_dying = true;
     UpdateActive(top); // the disabled hooks
     std::vector<SceneObject*> objects;
-    Gather(top, objects);
-    for (Component* component : ComponentsOf(objects))
-        if (std::exchange(component->m_created, false))
-            Guard(component->m_type->name, [&] { component->OnDestroyed(); });
-
+    for (bool isAnyoneTold = true; isAnyoneTold;) { // hooks may put more below
+        isAnyoneTold = false;
+        objects.clear();
+        Gather(top, objects);
+        for (Component* component : ComponentsOf(objects))
+            if (std::exchange(component->m_created, false)) {
+                isAnyoneTold = true;
+                Guard(component->m_type->name, [&] { component->OnDestroyed(); });
+            }
+    }
     if (!top.IsAlive())
         return; // a hook destroyed what is above it
-    objects.clear();
-    Gather(top, objects);
     top.Detach();
     for (SceneObject* object : objects) {
         for (const auto& component : object->m_components)

@@ -22,6 +22,17 @@ public:
     BOOST_DESCRIBE_CLASS(Lamp, (Component), (Ring, m_colour), (), ())
 };
 
+// Plays as soon as something switches it on.
+class Eager : public Component {
+public:
+    void OnEnabled() override
+    {
+        auto& animator = *Owner()->GetInParents<Animator>();
+        animator.Play("Wave");
+        animator.Advance(0);
+    }
+};
+
 constexpr const char* Clips = R"json({
     "first": "Idle",
     "Idle": { "length": 1, "loop": true, "tracks": { "Arm:rotation": [[0, [0, 0, 0]], [0.5, [0, 0, 40]], [1, [0, 0, 0]]] },
@@ -29,6 +40,7 @@ constexpr const char* Clips = R"json({
     "Wave": { "length": 0.5, "tracks": { "Arm:rotation": [[0, [0, 0, 100]]], "Arm:position": [[0, [0, 1, 0]], [0.5, [0, 2, 0], "Linear"]],
                                          "Lamp.m_colour": [[0, "#000000"], [0.5, "#FFFFFF", "Linear"]] } },
     "Breathe": { "length": 1, "loop": true, "tracks": { "Arm:rotation": [[0, [0, 0, 5]]], "Arm:scale": [[0, 2]] } },
+    "Wake": { "tracks": { "Arm:child": [[0, "Hand"]], "Arm:active": [[0, true]] } },
     "Empty": {}
 })json";
 
@@ -88,6 +100,18 @@ TEST_F(AnimatorTest, AStateBecomesCurrentAtTheNextStep)
     Step(1 / 60.0f);
     EXPECT_EQ(animator->NormalisedTime(), 1);
     EXPECT_EQ(arm->Position(), glm::vec3(5, 0, 0)); // what the state doesn't touch returns
+}
+
+TEST_F(AnimatorTest, WhatAStateSwitchesOnMayPlayAtOnce)
+{
+    SceneObject* const hand = SceneObject::Create("Hand", arm);
+    hand->SetActive(false);
+    hand->Add<Eager>();
+    animator->Play("Wake");
+    Step(0);
+    Step(0);
+    EXPECT_TRUE(animator->IsCurrent("Wave"));
+    EXPECT_NEAR(Turn(), 100, 1e-2f);
 }
 
 TEST_F(AnimatorTest, LoopsTellTheirEventsEachPass)

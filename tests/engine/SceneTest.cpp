@@ -151,6 +151,26 @@ TEST_F(Scene, DestroyNowInsideAHookReadsAsGoneAtOnce)
     EXPECT_EQ(Told(), (Lines{"w started", "w frame", "w disabled", "w destroyed"}));
 }
 
+TEST_F(Scene, WhatIsPutBelowTheDyingGoesWithThem)
+{
+    SceneObject* const top = SceneObject::Create("top");
+    SceneObject* const late = SceneObject::Create("late");
+    late->Add<Witness>()->name = "late";
+    const Keep<Witness> dead = top->Add<Witness>();
+    dead->during = [&](const std::string& hook) {
+        if (hook == "destroyed")
+            late->SetParent(top);
+    };
+    Told();
+    top->Destroy();
+    Frame();
+    EXPECT_EQ(Told(),
+              (Lines{"late started", "w started", "late frame", "w frame", "late late", "w late", "w disabled",
+                     "w destroyed", "late disabled", "late destroyed"}));
+    dead->Owner()->Add<Witness>(); // the sanitizer tells whether that stays in memory
+    EXPECT_EQ(Told(), Lines{});
+}
+
 TEST_F(Scene, ALateCallbackStillFindsItsTargetsMemory)
 {
     Event<const std::string&> answered;
