@@ -9,7 +9,6 @@
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "boot/TovaloSDK.h"
-#include "engine/content/Scenes.h"
 #include "engine/content/Template.h"
 #include "engine/storage/StoredSettings.h"
 #include "settings/HuqManager.h"
@@ -72,6 +71,16 @@ template <class T> std::vector<std::unique_ptr<T>> MakeAll(const std::vector<Tov
     return made;
 }
 
+// The loading screen waits for the first exchange with the cloud.
+void WaitForCloud(bool begins)
+{
+    constexpr const char* Key = "SaveDataManager.InitialiseFromServer";
+    if (begins)
+        Riredara::Loading->Register(Key, {});
+    else
+        Riredara::Loading->Unregister(Key);
+}
+
 void ForgetUnusedContent(const std::string&)
 {
     Template::ForgetUnused();
@@ -112,18 +121,28 @@ void TovaloBootManager::Init(OutsideServices outside)
         InitAnalytics();
         LogCore("Bootstrap - InitFirebase");
         Start("firebase", [this] { m_firebaseManager->InitialiseFirebase(); });
+        LogCore("Bootstrap - InitLoadingSystems");
+        Start("loadingSystem", [this] {
+            m_loadingManager = std::make_unique<LoadingManager>([this] { InitAfterLoading(); });
+            Riredara::Loading.Initialise(*m_loadingManager);
+        });
         LogCore("Bootstrap - InitServerSystems");
         Start("serverSystems", [this] { InitServerSystems(); });
         LogCore("Bootstrap - InitGameCore");
         Start("gameCore", [this] { InitGameCore(); });
+        LogCore("Bootstrap - InitLocalisation");
+        Start("localisation", [this] {
+            m_textManager = std::make_unique<TextManager>(m_deviceSettings->GetLanguageCode());
+            Riredara::Localisation.Initialise(*m_textManager);
+        });
         for (const auto& make : Tovalo::All().additionalSystems)
             m_additionalSystems.push_back(make());
         TellAll(m_additionalSystems, &IQXAdditionalSystem::OnBeforeLoading);
         LogCore("Bootstrap - InitCloudServer");
         TellAll(m_cloudSaveServers, &CloudSaveServerInterface::Initialise);
+        m_eventsQueue->Initialise();
+        m_loadingManager->Initialise(BucketUseStats::BootCount());
     });
-    InitAfterLoading();
-    Scenes::Load(QXConfig::Loading().SceneToLoad());
 }
 
 void TovaloBootManager::Attempt(const char* stage, auto work)
@@ -179,6 +198,8 @@ void TovaloBootManager::InitCore()
     });
     m_coreRequestsHandler = new CoreRequestsHandler;
     m_coreRequestsHandler->Initialise();
+    LogCore("Bootstrap - InitEventsQueue");
+    m_eventsQueue = std::make_unique<EventsQueue>(QXConfig::Core()->m_bootOrderQueue);
     LogCore("Bootstrap - InitSaveDataManager");
     InitSaveData();
     m_useStatsManager = std::make_unique<UseStatsManager>(
@@ -188,6 +209,7 @@ void TovaloBootManager::InitCore()
         AppDelegateLoudspeaker::ReceivedMemoryWarning += &ForgetUnusedContent;
     });
     m_deviceSettings = new DeviceSettings(*m_outside.device, *m_coreRequestsHandler);
+    m_coreUI.Initialise();
     SceneObject* const input = SceneObject::Create("QXInputController");
     input->SurviveSceneLoads();
     m_inputController = input->Add<QXInputController>();
@@ -197,11 +219,13 @@ void TovaloBootManager::InitCore()
 
     m_core = {.requests = m_coreRequestsHandler.get(),
               .saveData = m_saveDataManager.get(),
+              .eventsQueue = m_eventsQueue.get(),
               .useStats = m_useStatsManager.get(),
               .device = m_deviceSettings.get(),
               .currency = m_currencyUtils.get(),
               .ui = &m_coreUI,
               .input = m_inputController.get(),
+              .network = &m_networkSettingsManager,
               .connectivity = m_connectivityManager.get(),
               .idfa = m_idfaManager.get()};
     Riredara::Core.Initialise(m_core);
@@ -228,6 +252,7 @@ void TovaloBootManager::InitSaveData()
         setup.cloudServers.push_back(server.get());
 
     m_saveDataManager = new SaveDataManager(StoredSettings::Get(), Application::GetApplicationVersion());
+    m_saveDataManager->InitialisingFromServer += &WaitForCloud;
     m_saveDataManager->Initialise(std::move(setup));
 }
 

@@ -6,13 +6,16 @@
 #include "boot/CoreRequestsHandler.h"
 #include "boot/CoreServices.h"
 #include "boot/CoreUI.h"
+#include "boot/EventsQueue.h"
 #include "boot/GameCoreServices.h"
 #include "boot/HapticsAccess.h"
 #include "boot/IQXAdditionalSystem.h"
 #include "boot/IServerSystem.h"
+#include "boot/LoadingManager.h"
 #include "boot/QXConnectivityManager.h"
 #include "boot/SDKInitAnalyticsUtils.h"
 #include "boot/ServerTimeManager.h"
+#include "boot/TextManager.h"
 #include "boot/TovaloSDK.h"
 #include "engine/scene/SceneObject.h"
 #include "platform/OutsideServices.h"
@@ -26,6 +29,7 @@
 #include "settings/ProgressManager.h"
 #include "settings/TilbaMarketManager.h"
 #include "settings/UseStatsManager.h"
+#include "toolkit/NetworkSettingsManager.h"
 #include "toolkit/QXInputController.h"
 
 #include <memory>
@@ -73,23 +77,27 @@ private:
     std::unique_ptr<ServerTimeManager> m_serverTimeManager;
     std::unique_ptr<QXConnectivityManager> m_connectivityManager;
     Keep<CoreRequestsHandler> m_coreRequestsHandler;
+    std::unique_ptr<EventsQueue> m_eventsQueue;
     std::vector<std::unique_ptr<CloudSaveServerInterface>> m_cloudSaveServers;
     Keep<SaveDataManager> m_saveDataManager;
     Keep<DeviceSettings> m_deviceSettings;
     Keep<CurrencyUtils> m_currencyUtils;
     std::unique_ptr<UseStatsManager> m_useStatsManager;
+    NetworkSettingsManager m_networkSettingsManager;
     std::unique_ptr<QXIDFAManager> m_idfaManager;
     CoreUI m_coreUI;
     Keep<QXInputController> m_inputController;
     CoreServices m_core;
 
     std::unique_ptr<AnalyticsAccess> m_analytics;
+    std::unique_ptr<LoadingManager> m_loadingManager;
     std::vector<std::unique_ptr<IServerSystem>> m_serverSystems;
     std::unique_ptr<FirebaseCoreSettingsManager> m_gameSettingsManager;
     std::unique_ptr<TilbaMarketManager> m_marketManager;
     std::unique_ptr<ProgressManager> m_progressManager;
     std::unique_ptr<BaseBank> m_baseBank;
     GameCoreServices m_gameCore;
+    std::unique_ptr<TextManager> m_textManager;
     std::vector<std::unique_ptr<IQXAdditionalSystem>> m_additionalSystems;
 
     std::unique_ptr<AdsAccess> m_ads;

@@ -1,5 +1,6 @@
 #include "game/TovaloInitialiser.h"
 
+#include "boot/LoadingManager.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "boot/TovaloSDK.h"
@@ -10,11 +11,24 @@
 
 using TovaloSDK::Tovalo;
 
+namespace {
+
+constexpr const char* RemoteConfigKey = "RemoteConfigManager";
+
+void StopWaitingForRemoteConfig()
+{
+    Riredara::Loading->Unregister(RemoteConfigKey);
+}
+
+} // namespace
+
 void TovaloInitialiser::RegisterBackEnds()
 {
     Tovalo::RegisterServer([](FirebaseManager& firebase, RemoteConfiguration& remote) {
         auto server = std::make_unique<FirebaseServerManager>(remote, firebase, QXConfig::Core()->IsDevelopment());
         Riredara::Firebase.Initialise(*server);
+        Riredara::Loading->Register(RemoteConfigKey, {});
+        server->RemoteConfig().OnSettled += &StopWaitingForRemoteConfig;
         return server;
     });
     if (QXConfig::Firebase().m_handleCoreGameSettings)

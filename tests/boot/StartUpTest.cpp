@@ -9,6 +9,7 @@
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "boot/TovaloSDK.h"
+#include "engine/ComponentTypes.h"
 #include "engine/content/Scenes.h"
 #include "engine/core/Log.h"
 #include "engine/Engine.h"
@@ -70,9 +71,13 @@ class StartUp : public testing::Test {
 protected:
     StartUp()
     {
+        ListEngineComponents();
         ListGameComponents();
         resources.Add("Scenes/Boot", R"({ "components": [ { "type": "TovaloInitialiser" } ] })");
         resources.Add("Scenes/School", "{}");
+        resources.Add("Prefabs/Core/TovaloCanvas",
+                      R"({ "children": [ { "name": "CoreCanvas", "components": [ { "type": "Canvas" } ] } ] })");
+        resources.Add("Prefabs/Loading/QXLoadingScreen", "{}");
         for (const char* const document : {"CoreSettings", "AppUpdateSettings", "TilbaGameSettings"})
             resources.Add(std::string("FirebaseConfigs/") + document, "{}");
         resources.Add("Configs/tilba_cache", R"({ "cacheObjects": {} })");
@@ -218,16 +223,18 @@ TEST_F(StartUp, TellsAnalyticsWhatHasStarted)
     ASSERT_TRUE(Start());
     EXPECT_THAT(s_startUpEvents,
                 ElementsAre("debugger", "ServerTime", "connectivityManager", "appDelegateLoudspeaker", "core",
-                            "analytics", "firebase", "serverSystems", "gameCore", "huq", "audio"));
+                            "analytics", "firebase", "loadingSystem", "serverSystems", "gameCore", "localisation",
+                            "huq", "audio"));
 
     plugIns.push_back([] {
         Tovalo::RegisterServer([](auto&&...) -> std::unique_ptr<IServerSystem> { throw std::runtime_error("no"); });
     });
     EXPECT_FALSE(Start());
     EXPECT_EQ(s_startUpEvents.back(), "serverSystems failed");
-    EXPECT_THAT(s_reports,
-                ElementsAre("before_loading, sdks_initialised : [debugger, ServerTime, core, connectivityManager, "
-                            "appDelegateLoudspeaker, analytics, firebase ],sdk_failed : [serverSystems]"));
+    EXPECT_THAT(
+        s_reports,
+        ElementsAre("before_loading, sdks_initialised : [debugger, ServerTime, core, connectivityManager, "
+                    "appDelegateLoudspeaker, analytics, firebase, loadingSystem ],sdk_failed : [serverSystems]"));
 
     plugIns.clear();
     EXPECT_FALSE(Start());
