@@ -1,5 +1,6 @@
 #pragma once
 
+#include "boot/PrefabTypes.h"
 #include "engine/content/Template.h"
 #include "engine/core/Callback.h"
 
@@ -32,6 +33,14 @@ public:
     static T* ShowPopup(std::string_view templatePath, Callback<> closedCallback = {}, bool useCoreCanvas = true)
     {
         return ShowPopup<T>(Template::Load(templatePath), std::move(closedCallback), useCoreCanvas);
+    }
+    template <class T>
+    static T* ShowPopup(AddressablePrefab& prefab, Callback<> closedCallback = {}, bool useCoreCanvas = true)
+    {
+        T* const popUp = ShowPopup<T>(prefab.LoadPrefab(), std::move(closedCallback), useCoreCanvas);
+        if (!popUp)
+            prefab.Unload();
+        return popUp;
     }
 
     // Once is enough; while it closes, nothing happens.

@@ -11,6 +11,7 @@ void CoreUI::Initialise()
     if (!prefab)
         return;
     SceneObject* const made = prefab->Instantiate();
+    PrefabTypes::CoreCanvas.Unload(); // there won't be another
     made->SurviveSceneLoads();
     if (const SceneObject* const canvas = made->Find("CoreCanvas"))
         m_coreCanvas = canvas->Get<Canvas>();
@@ -27,7 +28,7 @@ void CoreUI::SetGameplayCanvas(Canvas* canvas)
 
 void CoreUI::ShowInfoPopUp(Callback<> closedCallback, const std::string& overrideBodyText)
 {
-    if (auto* const popUp = PopUpBase::ShowPopup<PopUpInfo>(PrefabTypes::InfoPopup.LoadPrefab(), closedCallback))
+    if (auto* const popUp = PopUpBase::ShowPopup<PopUpInfo>(PrefabTypes::InfoPopup, closedCallback))
         popUp->Init(overrideBodyText);
     else
         closedCallback();
@@ -35,8 +36,8 @@ void CoreUI::ShowInfoPopUp(Callback<> closedCallback, const std::string& overrid
 
 void CoreUI::ShowForceUpgradePopup(bool shouldFallbackToCustomForceUpdate)
 {
-    const Template* const prefab = PrefabTypes::ForceUpgradePopup.LoadPrefab();
-    Debugger::Assert(prefab, "Force upgrade popup prefab was not found so unable to show it");
-    if (auto* const popUp = prefab ? PopUpBase::ShowPopup<PopupForceUpgrade>(prefab) : nullptr)
+    auto* const popUp = PopUpBase::ShowPopup<PopupForceUpgrade>(PrefabTypes::ForceUpgradePopup);
+    Debugger::Assert(popUp, "Force upgrade popup prefab was not found so unable to show it");
+    if (popUp)
         popUp->Initialized(shouldFallbackToCustomForceUpdate);
 }

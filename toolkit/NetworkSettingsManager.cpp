@@ -17,6 +17,6 @@ bool NetworkSettingsManager::CheckCanPlay(Callback<> closedCallback) const
         || BucketUseStats::GetBootCount(0) < rule.showAfterXBoots
         || BucketUseStats::GetSessionCount(0) < rule.showAfterXSessions)
         return true;
-    const Template* const prefab = PrefabTypes::ForceConnectionPopup.LoadPrefab();
-    return !prefab || !PopUpBase::ShowPopup<PopUpForceConnection>(prefab, std::move(closedCallback), false);
+    return !PopUpBase::ShowPopup<PopUpForceConnection>(PrefabTypes::ForceConnectionPopup, std::move(closedCallback),
+                                                       false);
 }

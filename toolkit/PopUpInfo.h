@@ -1,7 +1,6 @@
 #pragma once
 
 #include "boot/PopUpBase.h"
-#include "boot/PrefabTypes.h"
 #include "engine/ui/Label.h"
 
 // Tells the player something; usually that there is no connection.

@@ -14,8 +14,8 @@ public:
     explicit PublisherSettings(std::string_view coreSettings)
     {
         QXConfig::Use(&m_config);
-        m_resources.Add("FirebaseConfigs/CoreSettings", coreSettings);
-        m_resources.Add("FirebaseConfigs/AppUpdateSettings", "{}");
+        resources.Add("FirebaseConfigs/CoreSettings", coreSettings);
+        resources.Add("FirebaseConfigs/AppUpdateSettings", "{}");
         m_manager = std::make_unique<FirebaseCoreSettingsManager>(m_server);
         Riredara::GameSettings.Initialise(*m_manager);
         GameSettingsEvents::GameSettingsUpdated.Raise();
@@ -28,8 +28,9 @@ public:
     PublisherSettings(const PublisherSettings&) = delete;
     PublisherSettings& operator=(const PublisherSettings&) = delete;
 
+    TestResources resources;
+
 private:
-    TestResources m_resources;
     QXConfig m_config;
     DesktopBackEndServices m_services;
     DesktopRemoteConfiguration m_configuration;
