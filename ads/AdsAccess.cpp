@@ -1,8 +1,9 @@
 #include "boot/AdsAccess.h"
 
 #include "ads/vocabulary/ImpressionData.h"
+#include "boot/QXConfig.h"
 
 void AdsAccess::ShowRewardAd(const std::string&, Callback<VideoResult> finished)
 {
-    finished(VideoResult::Finished);
+    finished(QXConfig::Ads().m_enabled ? VideoResult::Failed : VideoResult::Finished);
 }

@@ -9,7 +9,7 @@ enum class VideoResult;
 // Shows ads between two classes and for rewards.
 //
 // This class is what a program without ads has: nothing is shown, whoever waits for the end of an ad goes on at once,
-// and rewards are given. The ads manager derives from it.
+// and rewards are given, unless there should be ads and they could not start. The ads manager derives from it.
 class AdsAccess {
 public:
     virtual ~AdsAccess() = default;
