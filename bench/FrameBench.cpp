@@ -1,8 +1,6 @@
 #include "engine/animation/Animator.h"
-#include "engine/animation/Tween.h"
-#include "engine/core/Event.h"
+#include "engine/Engine.h"
 #include "engine/scene/Time.h"
-#include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -86,23 +84,13 @@ public:
 
     void Frame()
     {
-        Time::Advance(1 / 60.0);
         for (std::size_t i = 0; i < 5; ++i) {
             m_texts[i * 6]->SetText(std::to_string(Time::Frame() + static_cast<std::int64_t>(i)));
             benchmark::DoNotOptimize(m_texts[i * 6]->Layout().Size());
         }
         for (int i = 0; i < 10; ++i)
             m_event.Raise(i);
-        m_world.RunStarted();
-        for (int steps = m_world.TakeFixedSteps(); steps > 0; --steps)
-            m_world.RunFixedStep();
-        m_world.RunFrames();
-        m_world.RunRoutines();
-        Tween::StepAll();
-        Animator::StepAll();
-        m_world.RunLateFrames();
-        Canvas::LayOutAll();
-        m_world.RunEndOfFrame();
+        Engine::RunFrame(1 / 60.0);
     }
 
 private:

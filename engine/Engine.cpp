@@ -6,7 +6,8 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Random.h"
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/RenderTarget.h"
+#include "engine/drawing/FlatPainter.h"
+#include "engine/drawing/RoomRenderer.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Time.h"
@@ -16,6 +17,7 @@
 #include "engine/ui/Pointers.h"
 #include "engine/window/Display.h"
 #include "engine/window/Focus.h"
+#include "engine/window/Window.h"
 
 #include <chrono>
 #include <thread>
@@ -29,11 +31,17 @@ double Now()
 
 } // namespace
 
-Engine::Stage::Stage(const std::string& title, Mode mode)
-    : window(title, mode == Mode::Simulated)
-    , room(mode == Mode::Played ? RoomRenderer::Quality::ForPlay() : RoomRenderer::Quality::ForPictures())
-{
-}
+struct Engine::Stage {
+    Stage(const std::string& title, Mode mode)
+        : window(title, mode == Mode::Simulated)
+        , room(mode == Mode::Played ? RoomRenderer::Quality::ForPlay() : RoomRenderer::Quality::ForPictures())
+    {
+    }
+
+    Window window;
+    RoomRenderer room;
+    FlatPainter painter;
+};
 
 Engine::Engine(const Options& options)
     : m_title(options.title)
@@ -48,7 +56,7 @@ Engine::Engine(const Options& options)
 
     if (m_mode == Mode::Played) {
         Random::Seed(static_cast<std::uint64_t>(Time::EpochMilliseconds()));
-        m_stage.emplace(m_title, m_mode);
+        m_stage = std::make_unique<Stage>(m_title, m_mode);
         m_audio.emplace();
     } else {
         Random::Seed(options.seed);
@@ -82,8 +90,7 @@ bool Engine::Turn()
 
     const double now = Now();
     if (Focus::IsHere()) {
-        Time::Advance(m_mode == Mode::Played ? now - m_lastTurn : 1.0 / 60);
-        RunFrame();
+        RunFrame(m_mode == Mode::Played ? now - m_lastTurn : 1.0 / 60, {this, &Engine::Draw});
     } else if (m_mode == Mode::Played) {
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
     }
@@ -91,24 +98,26 @@ bool Engine::Turn()
     return true;
 }
 
-void Engine::RunFrame()
+void Engine::RunFrame(double seconds, const Callback<>& draw)
 {
+    World& world = World::Get();
+    Time::Advance(seconds);
     Scenes::Step();
     Input::NextFrame();
     Pointers::Step();
-    m_world.RunStarted();
-    for (int steps = m_world.TakeFixedSteps(); steps > 0; --steps) {
-        m_world.RunFixedStep();
+    world.RunStarted();
+    for (int steps = world.TakeFixedSteps(); steps > 0; --steps) {
+        world.RunFixedStep();
         Physics::Step();
     }
-    m_world.RunFrames();
-    m_world.RunRoutines();
+    world.RunFrames();
+    world.RunRoutines();
     Tween::StepAll();
     Animator::StepAll();
-    m_world.RunLateFrames();
+    world.RunLateFrames();
     Canvas::LayOutAll();
-    Draw();
-    m_world.RunEndOfFrame();
+    draw();
+    world.RunEndOfFrame();
 }
 
 void Engine::Draw()
@@ -116,7 +125,7 @@ void Engine::Draw()
     if (m_mode == Mode::Simulated && m_picture.empty())
         return; // nobody looks
     if (!m_stage)
-        m_stage.emplace(m_title, m_mode);
+        m_stage = std::make_unique<Stage>(m_title, m_mode);
     auto& [window, room, painter] = *m_stage;
     const glm::ivec2 size = Display::Get().size;
     if (const Camera* const camera = Camera::Main()) {

@@ -2,13 +2,11 @@
 
 #include "engine/audio/AudioDevice.h"
 #include "engine/core/Event.h"
-#include "engine/drawing/FlatPainter.h"
-#include "engine/drawing/RoomRenderer.h"
 #include "engine/scene/World.h"
-#include "engine/window/Window.h"
 
 #include <cstdint>
 #include <filesystem>
+#include <memory>
 #include <optional>
 #include <string>
 
@@ -42,26 +40,21 @@ public:
     // One turn of the loop; false when the player has left.
     bool Turn();
 
+    // One frame of the world, so long after the one before. Tests and benchmarks call it without a window.
+    static void RunFrame(double seconds, const Callback<>& draw = {});
+
     // Writes the next frame that is drawn to a PNG file.
     void TakePicture(std::filesystem::path file) { m_picture = std::move(file); }
 
 private:
-    // What it takes to draw.
-    struct Stage {
-        Stage(const std::string& title, Mode mode);
+    struct Stage; // what it takes to draw
 
-        Window window;
-        RoomRenderer room;
-        FlatPainter painter;
-    };
-
-    void RunFrame();
     void Draw();
     void OnFocus(bool here);
 
     std::string m_title;
     Mode m_mode;
-    std::optional<Stage> m_stage;
+    std::unique_ptr<Stage> m_stage;
     std::optional<AudioDevice> m_audio;
     std::filesystem::path m_picture;
     World m_world;

@@ -5,6 +5,7 @@
 #include "platform/Http.h"
 #include "platform/Network.h"
 #include "tests/Complaints.h"
+#include "tests/Pass.h"
 #include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
@@ -50,15 +51,6 @@ protected:
         world.emplace();
         handler = new CoreRequestsHandler;
         handler->Initialise();
-    }
-
-    void Pass(double seconds)
-    {
-        for (double passed = 0; passed < seconds; passed += 1.0 / 60) {
-            Engine::OnTurn.Raise();
-            Time::Advance(1.0 / 60);
-            world->RunRoutines();
-        }
     }
 
     // Leaves the program, and comes back in a new run.

@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
+#include "tests/Pass.h"
 #include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
@@ -137,9 +138,6 @@ TEST_F(Ground, OtherThreadsReachTheMainThreadWithTheNextFrame)
             ActionsDispatcher::RunOnMainThread([&, i] { order.push_back(i); });
     }).join();
     EXPECT_EQ(order.size(), 1u);
-    for (int i = 0; i < 2; ++i) {
-        world.RunStarted();
-        world.RunFrames();
-    }
+    Pass(1 / 60.0);
     EXPECT_THAT(order, ElementsAre(0, 1, 2, 3));
 }

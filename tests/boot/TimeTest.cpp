@@ -10,6 +10,7 @@
 #include "platform/Http.h"
 #include "platform/Network.h"
 #include "tests/Complaints.h"
+#include "tests/Pass.h"
 
 #include <gmock/gmock.h>
 
@@ -58,15 +59,6 @@ protected:
         Accounts::Get() = accounts;
         QXConfig::Use(nullptr);
         Time::Reset(false);
-    }
-
-    void Pass(double seconds)
-    {
-        for (double passed = 0; passed < seconds; passed += 0.05) {
-            Engine::OnTurn.Raise();
-            Time::Advance(0.05);
-            world.RunRoutines();
-        }
     }
 
     Complaints complaints;

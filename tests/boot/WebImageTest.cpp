@@ -6,6 +6,7 @@
 #include "engine/storage/Files.h"
 #include "platform/Http.h"
 #include "tests/Complaints.h"
+#include "tests/Pass.h"
 #include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
@@ -49,17 +50,9 @@ protected:
                 .failed = [this, name](const std::string&) { heard.push_back(name + " failed"); }};
     }
 
-    void PassFrame()
-    {
-        Engine::OnTurn.Raise();
-        Time::Advance(1.0 / 60);
-        world.RunRoutines();
-        world.RunEndOfFrame();
-    }
     std::vector<std::string> Hear(int frames = 4)
     {
-        for (int i = 0; i < frames; ++i)
-            PassFrame();
+        Pass(frames / 60.0);
         return std::exchange(heard, {});
     }
 

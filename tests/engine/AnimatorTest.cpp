@@ -4,6 +4,7 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "engine/ui/PointerEvent.h"
+#include "tests/Pass.h"
 #include "tests/TestResources.h"
 
 #include <gtest/gtest.h>
@@ -199,11 +200,7 @@ TEST_F(AnimatorTest, AToyAnswersATapOverWhatItDoes)
                         { "type": "Ticklish", "m_state": "Wave", "m_calm": "Empty" } ] })json")
                                  ->Instantiate();
     const auto pass = [&](float seconds) {
-        for (int frames = static_cast<int>(seconds * 60 + 0.5f); frames > 0; --frames) {
-            Time::Advance(1 / 60.0);
-            world.RunRoutines();
-            Animator::StepAll();
-        }
+        Pass(seconds);
         return toy->Find("Arm")->EulerAngles().z;
     };
     const auto& idle = *toy->Get<Animator>();

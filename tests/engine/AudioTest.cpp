@@ -6,6 +6,8 @@
 #include "engine/storage/Files.h"
 
 #define AL_ALEXT_PROTOTYPES
+#include "tests/Pass.h"
+
 #include <AL/alc.h>
 #include <AL/alext.h>
 #include <gtest/gtest.h>
@@ -26,15 +28,7 @@ protected:
         source = SceneObject::Create("Channel")->Add<AudioSource>();
     }
 
-    void Frames(int count)
-    {
-        for (int i = 0; i < count; ++i) {
-            Time::Advance(1 / 60.0);
-            world.RunStarted();
-            world.RunLateFrames();
-            world.RunEndOfFrame();
-        }
-    }
+    static void Frames(int count) { Pass(count / 60.0); }
 
     static Keep<AudioClip> Tone(int seconds = 1)
     {

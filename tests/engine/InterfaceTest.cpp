@@ -16,6 +16,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "engine/window/Display.h"
+#include "tests/Pass.h"
 
 #include <boost/describe/members.hpp>
 #include <boost/mp11.hpp>
@@ -105,17 +106,7 @@ protected:
         return box;
     }
 
-    void Frame(double seconds = 1 / 60.0)
-    {
-        Time::Advance(seconds);
-        Input::NextFrame();
-        Pointers::Step();
-        world.RunStarted();
-        world.RunFrames();
-        world.RunLateFrames();
-        Canvas::LayOutAll();
-        world.RunEndOfFrame();
-    }
+    static void Frame(double seconds = 1 / 60.0) { Engine::RunFrame(seconds); }
 
     // In units of the canvas, from its middle; one frame each.
     void Touch(TouchPhase phase, vec2 at, int finger = 0)
@@ -490,10 +481,7 @@ TEST_F(Interface, EveryButtonOfTheHomeScreenCanBePressedOnAnyDisplay)
     for (const glm::ivec2 pixels : {glm::ivec2(540, 960), {1080, 2400}, {1200, 1600}, {360, 640}, {960, 540}}) {
         Display::Get().Resize(pixels);
         SceneObject* const screen = Template::Load("Prefabs/Screens/HomeScreen")->Instantiate(canvas);
-        for (int i = 0; i < 60; ++i) { // everything has appeared
-            Frame();
-            Animator::StepAll();
-        }
+        Pass(1); // everything has appeared
         int count = 0;
         screen->ForEachInChildren<Button>(false, [&](const Button& button) {
             ++count;

@@ -6,6 +6,7 @@
 #include "engine/scene/World.h"
 #include "engine/window/Display.h"
 #include "engine/window/Window.h"
+#include "tests/Pass.h"
 
 #include <glm/geometric.hpp>
 #include <gtest/gtest.h>
@@ -120,35 +121,28 @@ TEST_F(Room, TheCameraGoesFromShotToShot)
         shot->SetFieldOfView(fieldOfView);
         return shot;
     };
-    const auto wait = [&](double seconds) {
-        for (double time = 0; time < seconds - 1e-6; time += 1 / 60.0) {
-            Time::Advance(1 / 60.0);
-            world.RunStarted();
-            world.RunLateFrames();
-        }
-    };
     VirtualCamera* const near = add(0, 20);
-    wait(1 / 60.0);
+    Pass(1 / 60.0);
     EXPECT_EQ(eye->WorldPosition().x, 0); // the first one at once
     EXPECT_EQ(camera->FieldOfView(), 20);
 
     VirtualCamera* const far = add(10, 40); // of equals the later one
-    wait(0.5 + 1 / 60.0);
+    Pass(0.5 + 1 / 60.0);
     EXPECT_NEAR(eye->WorldPosition().x, 5, 0.1);
     EXPECT_NEAR(camera->FieldOfView(), 30, 0.2);
     near->SetPriority(11); // turns round where it is
-    wait(1 / 60.0);
+    Pass(1 / 60.0);
     EXPECT_NEAR(eye->WorldPosition().x, 5, 0.1);
-    wait(1);
+    Pass(1);
     EXPECT_EQ(eye->WorldPosition().x, 0);
     near->Owner()->SetPosition({0, 3, 0});
-    wait(1 / 60.0);
+    Pass(1 / 60.0);
     EXPECT_EQ(eye->WorldPosition().y, 3);
 
     near->SetEnabled(false);
-    wait(1.1);
+    Pass(1.1);
     EXPECT_EQ(eye->WorldPosition().x, 10);
     far->Owner()->SetActive(false);
-    wait(1 / 60.0);
+    Pass(1 / 60.0);
     EXPECT_EQ(eye->WorldPosition().x, 10);
 }

@@ -1,6 +1,5 @@
-#include "engine/core/Event.h"
+#include "engine/Engine.h"
 #include "engine/scene/Time.h"
-#include "engine/scene/World.h"
 
 #include <gtest/gtest.h>
 
@@ -73,15 +72,7 @@ protected:
         Time::Reset(true);
     }
 
-    void Frame(double seconds = 1 / 60.0)
-    {
-        Time::Advance(seconds);
-        world.RunStarted();
-        world.RunFrames();
-        world.RunRoutines();
-        world.RunLateFrames();
-        world.RunEndOfFrame();
-    }
+    static void Frame() { Engine::RunFrame(1 / 60.0); }
 
     static std::vector<std::string> Told() { return std::exchange(s_told, {}); }
 

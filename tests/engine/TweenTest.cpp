@@ -2,6 +2,7 @@
 
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
+#include "tests/Pass.h"
 
 #include <gtest/gtest.h>
 
@@ -13,15 +14,6 @@ class TweenTest : public testing::Test {
 protected:
     TweenTest() { Time::Reset(true); }
     ~TweenTest() override { Tween::Clear(); }
-
-    void Pass(float seconds)
-    {
-        for (int i = 0; i < static_cast<int>(seconds * 60 + 0.5f); ++i) {
-            Time::Advance(1 / 60.0);
-            Tween::StepAll();
-            world.RunEndOfFrame();
-        }
-    }
 
     World world;
     SceneObject* object = SceneObject::Create("object");

@@ -6,6 +6,7 @@
 #include "settings/GameSettingsEvents.h"
 #include "settings/TilbaGameSettingsManager.h"
 #include "tests/Complaints.h"
+#include "tests/Pass.h"
 #include "tests/TestResources.h"
 
 #include <gmock/gmock.h>
@@ -70,15 +71,6 @@ protected:
     {
         run.reset();
         return run.emplace(services);
-    }
-
-    void Pass(double seconds)
-    {
-        for (double passed = 0; passed < seconds; passed += 1.0 / 60) {
-            Engine::OnTurn.Raise();
-            Time::Advance(1.0 / 60);
-            run->world.RunRoutines();
-        }
     }
 
     void Publish(std::string_view json) { Files::Replace(m_data / "remote_config.json", json); }

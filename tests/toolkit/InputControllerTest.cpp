@@ -1,5 +1,6 @@
 #include "ads/vocabulary/AdEvents.h"
 #include "boot/QXConfig.h"
+#include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "tests/Complaints.h"
@@ -39,9 +40,7 @@ protected:
     {
         for (const Touch& change : changes)
             Input::Report(change);
-        Input::NextFrame();
-        world.RunStarted();
-        world.RunFrames();
+        Engine::RunFrame(1 / 60.0);
         std::string seen;
         seen += controller->GetMouseButtonDown(slot) ? 'p' : '-';
         seen += controller->GetMouseButton(slot) ? 'h' : '-';

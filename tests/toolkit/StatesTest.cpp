@@ -1,5 +1,6 @@
 #include "engine/scene/World.h"
 #include "tests/Complaints.h"
+#include "tests/Pass.h"
 #include "toolkit/AnimatorHelper.h"
 #include "toolkit/StateMachine.h"
 
@@ -56,16 +57,6 @@ protected:
     }
     ~AnimatorHelperTest() override { Time::Reset(false); }
 
-    void Pass(float seconds)
-    {
-        for (int frame = 0; frame < static_cast<int>(seconds * 60 + 0.5f); ++frame) {
-            Time::Advance(1 / 60.0);
-            world.RunStarted();
-            world.RunFrames();
-            Animator::StepAll();
-            world.RunEndOfFrame();
-        }
-    }
     Callback<> Tell(const char* what)
     {
         return [this, what] { told.push_back(what); };
