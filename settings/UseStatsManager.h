@@ -28,7 +28,7 @@ public:
     // Tells of each full-screen ad how long it took.
     static inline Event<std::int64_t> OnAdDisplayedDurationEvent;
 
-    // Analytics has a new id for its session after a long absence.
+    // Asks for the id under which schemas tell of a session; there is a new one after a long absence.
     explicit UseStatsManager(std::function<std::string()> analyticsSession);
     ~UseStatsManager();
     UseStatsManager(const UseStatsManager&) = delete;

@@ -1,11 +1,10 @@
-#include "engine/Engine.h"
 #include "engine/scene/Time.h"
 #include "platform/Datagrams.h"
+#include "tests/platform/WaitForAnswer.h"
 
 #include <boost/asio.hpp>
 #include <gtest/gtest.h>
 
-#include <optional>
 #include <thread>
 
 using boost::asio::ip::udp;
@@ -15,14 +14,7 @@ namespace {
 
 DatagramAnswer Ask(const DatagramQuestion& question)
 {
-    std::optional<DatagramAnswer> answer;
-    Datagrams::Ask(question, [&answer](const DatagramAnswer& heard) { answer = heard; });
-    EXPECT_FALSE(answer);
-    while (!answer) {
-        Engine::OnTurn.Raise();
-        std::this_thread::yield();
-    }
-    return *answer;
+    return WaitForAnswer<DatagramAnswer>([&question](auto answer) { Datagrams::Ask(question, answer); });
 }
 
 } // namespace

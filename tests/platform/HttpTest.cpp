@@ -1,13 +1,12 @@
 #include "platform/Http.h"
 
-#include "engine/Engine.h"
 #include "engine/scene/Time.h"
+#include "tests/platform/WaitForAnswer.h"
 
 #include <gmock/gmock.h>
 
 #include <arpa/inet.h>
 #include <netinet/in.h>
-#include <optional>
 #include <sys/socket.h>
 #include <thread>
 #include <unistd.h>
@@ -65,14 +64,7 @@ private:
 
 HttpResponse Ask(HttpRequest request)
 {
-    std::optional<HttpResponse> answer;
-    Http::Send(std::move(request), [&answer](const HttpResponse& response) { answer = response; });
-    EXPECT_FALSE(answer);
-    while (!answer) {
-        Engine::OnTurn.Raise();
-        std::this_thread::yield();
-    }
-    return *answer;
+    return WaitForAnswer<HttpResponse>([&request](auto answer) { Http::Send(std::move(request), answer); });
 }
 
 } // namespace
