@@ -75,6 +75,7 @@ GameFacts CollectGameFacts()
     if (Riredara::Analytics) {
         facts.instanceId = Riredara::Analytics->GetInstanceID();
         facts.sessionId = Riredara::Analytics->GetCurrentSessionID();
+        facts.schemaSessionId = Riredara::Analytics->GetSchemaSessionID();
     }
     if (Riredara::Core)
         AddCore(facts, *Riredara::Core);

@@ -97,7 +97,7 @@ BOOST_DESCRIBE_STRUCT(FacebookConfig, (), (m_enableFacebook))
 struct InputConfig {
     int m_maxFingerCount = 1;
     bool m_stopInputDuringAds = true;
-    std::vector<std::string> m_popUpsToStopInput; // names of their templates
+    std::vector<std::string> m_popUpsToStopInput; // names of their classes
 };
 BOOST_DESCRIBE_STRUCT(InputConfig, (), (m_maxFingerCount, m_stopInputDuringAds, m_popUpsToStopInput))
 

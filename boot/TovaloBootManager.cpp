@@ -203,7 +203,7 @@ void TovaloBootManager::InitCore()
     LogCore("Bootstrap - InitSaveDataManager");
     InitSaveData();
     m_useStatsManager = std::make_unique<UseStatsManager>(
-        [] { return Riredara::Analytics ? Riredara::Analytics->GetCurrentSessionID() : ""; });
+        [] { return Riredara::Analytics ? Riredara::Analytics->GetSchemaSessionID() : ""; });
     Start("appDelegateLoudspeaker", [this] {
         AppDelegateLoudspeaker::SetReadyForMessages(*m_outside.device);
         AppDelegateLoudspeaker::ReceivedMemoryWarning += &ForgetUnusedContent;
@@ -362,6 +362,7 @@ void TovaloBootManager::OnFocus(bool focused)
     Tell(m_useStatsManager, &UseStatsManager::DoOnApplicationPauseCompleted, paused);
     TellAll(m_additionalSystems, &IQXAdditionalSystem::OnApplicationPause, paused);
     Guarded("LowPriorityOnApplicationPause", [&] { CoreEvents::LowPriorityOnApplicationPause.Raise(paused); });
+    Tell(m_currencyUtils, &CurrencyUtils::OnApplicationPause, paused);
     Tell(m_connectivityManager, &QXConnectivityManager::OnApplicationPause, paused);
 }
 

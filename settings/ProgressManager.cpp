@@ -5,6 +5,16 @@
 #include "engine/scene/Time.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/GameCoreEvents.h"
+#include "settings/UseStatsManager.h"
+
+ProgressManager::ProgressManager()
+{
+    UseStatsManager::OnAdDisplayedDurationEvent += {this, &ProgressManager::TakeAdDuration};
+}
+ProgressManager::~ProgressManager()
+{
+    UseStatsManager::OnAdDisplayedDurationEvent -= {this, &ProgressManager::TakeAdDuration};
+}
 
 int ProgressManager::CurrentLevel() const
 {

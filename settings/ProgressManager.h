@@ -14,6 +14,11 @@
 // A level or stage below 0 stands for the current one.
 class ProgressManager {
 public:
+    ProgressManager();
+    ~ProgressManager();
+    ProgressManager(const ProgressManager&) = delete;
+    ProgressManager& operator=(const ProgressManager&) = delete;
+
     Event<const LevelProgress&> OnLevelProgress;
 
     int CurrentLevel() const;
@@ -38,10 +43,10 @@ public:
     void OverrideLastActiveLevel(int level);
 
     void DoOnApplicationPause(bool pause);
-    // The last ad took that long. Of several between two pauses only the last one counts.
-    void TakeAdDuration(std::int64_t milliseconds) { m_adWatchedDurationPerLevel = milliseconds; }
 
 private:
+    // The last ad took that long. Of several between two pauses only the last one counts.
+    void TakeAdDuration(std::int64_t milliseconds) { m_adWatchedDurationPerLevel = milliseconds; }
     void EndStage();
     void SendLevelProgressEvent(int level, int stage, LevelProgress::State state, std::string levelId);
     static int CountAttempt(const std::string& levelId, LevelProgress::State state);

@@ -1,7 +1,9 @@
 #include "toolkit/QXInputController.h"
 
 #include "ads/vocabulary/AdEvents.h"
+#include "boot/CoreEvents.h"
 #include "boot/Debugger.h"
+#include "boot/PopUpBase.h"
 #include "boot/QXConfig.h"
 #include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
@@ -26,6 +28,8 @@ void QXInputController::ForEachEvent(auto&& change)
     change(AdEvents::AdStartedShow, &QXInputController::HandleAdStarted);
     change(AdEvents::AdShown, &QXInputController::HandleAdShown);
     change(AdEvents::AdFailedShow, &QXInputController::HandleAdFailed);
+    change(CoreEvents::PopupShown, &QXInputController::HandlePopUpShown);
+    change(CoreEvents::PopupClosed, &QXInputController::HandlePopUpClosed);
 }
 
 void QXInputController::OnFrame()
@@ -60,7 +64,7 @@ bool QXInputController::AllowInput(bool Slot::*flag, int fingerIndex) const
         Debugger::Error("Finger Index is not valid: " + std::to_string(fingerIndex));
         return false;
     }
-    return m_slots[fingerIndex].*flag && !m_interstitialShowing;
+    return m_slots[fingerIndex].*flag && !m_interstitialShowing && m_showingPopUps.empty();
 }
 
 int QXInputController::FindAny(bool Slot::*flag) const
@@ -92,4 +96,15 @@ void QXInputController::HandleAdShown(const std::string&)
 void QXInputController::HandleAdFailed()
 {
     m_interstitialShowing = false;
+}
+
+void QXInputController::HandlePopUpShown(PopUpBase* popUp)
+{
+    const auto& kinds = QXConfig::Input().m_popUpsToStopInput;
+    if (std::ranges::find(kinds, popUp->Type().name) != kinds.end())
+        m_showingPopUps.push_back(popUp);
+}
+void QXInputController::HandlePopUpClosed(PopUpBase* popUp)
+{
+    std::erase(m_showingPopUps, popUp);
 }

@@ -8,6 +8,8 @@
 #include <string>
 #include <vector>
 
+class PopUpBase;
+
 // The player's fingers as the game sees them: a fixed number of slots, most often one, so that a second finger can't
 // disturb the first. While a full-screen ad or a pop-up that the configuration names has the player's attention, no
 // finger reaches the game.
@@ -44,10 +46,13 @@ private:
     void HandleAdStarted();
     void HandleAdShown(const std::string& location);
     void HandleAdFailed();
+    void HandlePopUpShown(PopUpBase* popUp);
+    void HandlePopUpClosed(PopUpBase* popUp);
 
     std::vector<Slot> m_slots;
     std::deque<int> m_indexPool; // free slots; the one that has been free for longest is next
     bool m_interstitialShowing = false;
+    std::vector<const PopUpBase*> m_showingPopUps; // that have the player's attention
 
     BOOST_DESCRIBE_CLASS(QXInputController, (Component), (), (), ())
 };

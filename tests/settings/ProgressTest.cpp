@@ -2,6 +2,7 @@
 #include "savedata/SdkBuckets.h"
 #include "settings/GameCoreEvents.h"
 #include "settings/ProgressManager.h"
+#include "settings/UseStatsManager.h"
 #include "tests/savedata/SavedGame.h"
 
 #include <gmock/gmock.h>
@@ -120,13 +121,13 @@ TEST_F(Progress, ALevelTakesTheTimeOfPlayAndAds)
 
     progress->StartStage(-1, -1, "", true);
     Time::Advance(20);
-    progress->TakeAdDuration(7000);
-    progress->TakeAdDuration(3000);
+    UseStatsManager::OnAdDisplayedDurationEvent.Raise(7000);
+    UseStatsManager::OnAdDisplayedDurationEvent.Raise(3000);
     progress->DoOnApplicationPause(true);
     Time::Advance(100);
     progress->DoOnApplicationPause(false);
     Time::Advance(10);
-    progress->TakeAdDuration(1000);
+    UseStatsManager::OnAdDisplayedDurationEvent.Raise(1000);
     progress->CompleteStage(3, 0, -1, "");
     EXPECT_EQ(last.playDuration, 34000);
     EXPECT_EQ(last.adDuration, 4000);

@@ -1,4 +1,6 @@
 #include "ads/vocabulary/AdEvents.h"
+#include "boot/CoreEvents.h"
+#include "boot/PopUpBase.h"
 #include "boot/QXConfig.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
@@ -12,6 +14,9 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
+
+class Question : public PopUpBase { };
+class News : public PopUpBase { };
 
 class Fingers : public testing::Test {
 protected:
@@ -91,7 +96,7 @@ TEST_F(Fingers, SlotsAreTakenInTurn)
     EXPECT_EQ(controller->GetAnyMouseButtonDown(), 0);
 }
 
-TEST_F(Fingers, DontReachTheGameDuringAds)
+TEST_F(Fingers, DontReachTheGameDuringAdsAndQuestions)
 {
     AdEvents::AdStartedShow.Raise();
     EXPECT_EQ(Frame({Press(0)}), "---");
@@ -102,6 +107,15 @@ TEST_F(Fingers, DontReachTheGameDuringAds)
     AdEvents::AdFailedShow.Raise();
     EXPECT_EQ(Frame({Lift(0)}), "---");
     EXPECT_EQ(Frame({Press(0)}), "ph-");
+
+    config.m_input.m_popUpsToStopInput = {"Question"};
+    Question* const question = SceneObject::Create("question")->Add<Question>();
+    CoreEvents::PopupShown.Raise(SceneObject::Create("news")->Add<News>());
+    EXPECT_EQ(Frame(), "-h-");
+    CoreEvents::PopupShown.Raise(question);
+    EXPECT_EQ(Frame(), "---");
+    CoreEvents::PopupClosed.Raise(question);
+    EXPECT_EQ(Frame(), "-h-");
 
     config.m_input.m_stopInputDuringAds = false;
     AdEvents::AdStartedShow.Raise();
