@@ -100,6 +100,7 @@ constexpr std::pair<std::string_view, std::unique_ptr<BaseBank> (*)(const Gamepl
 TovaloBootManager::~TovaloBootManager()
 {
     AppDelegateLoudspeaker::ReceivedMemoryWarning -= &ForgetUnusedContent;
+    CoreEvents::LowPriorityOnApplicationPause -= {m_currencyUtils.get(), &CurrencyUtils::OnApplicationPause};
     GameFacts::Source = nullptr;
     Riredara::Clear();
 }
@@ -216,6 +217,7 @@ void TovaloBootManager::InitCore()
     m_inputController->Initialise();
     m_idfaManager = std::make_unique<QXIDFAManager>(*m_outside.device);
     m_currencyUtils = new CurrencyUtils(*m_coreRequestsHandler);
+    CoreEvents::LowPriorityOnApplicationPause += {m_currencyUtils.get(), &CurrencyUtils::OnApplicationPause};
 
     m_core = {.requests = m_coreRequestsHandler.get(),
               .saveData = m_saveDataManager.get(),
@@ -362,7 +364,6 @@ void TovaloBootManager::OnFocus(bool focused)
     Tell(m_useStatsManager, &UseStatsManager::DoOnApplicationPauseCompleted, paused);
     TellAll(m_additionalSystems, &IQXAdditionalSystem::OnApplicationPause, paused);
     Guarded("LowPriorityOnApplicationPause", [&] { CoreEvents::LowPriorityOnApplicationPause.Raise(paused); });
-    Tell(m_currencyUtils, &CurrencyUtils::OnApplicationPause, paused);
     Tell(m_connectivityManager, &QXConnectivityManager::OnApplicationPause, paused);
 }
 
