@@ -260,19 +260,20 @@ void TovaloBootManager::InitSaveData()
 
 void TovaloBootManager::InitAnalytics()
 {
-    if (QXConfig::Analytics().m_enabled) {
-        LogCore("Bootstrap - InitAnalytics");
-        m_sdkInitAnalyticsUtils->AddInitialisedSystem("analytics");
-        GameFacts::Source = &CollectGameFacts;
+    if (!QXConfig::Analytics().m_enabled) {
+        m_analytics = std::make_unique<AnalyticsAccess>();
+        Riredara::Analytics.Initialise(*m_analytics);
+        return;
+    }
+    LogCore("Bootstrap - InitAnalytics");
+    Start("analytics", [this] {
         if (!Tovalo::All().analyticsProvider)
             throw std::runtime_error("No analytics provider set. Check the Tovalo SDK configuration.");
+        GameFacts::Source = &CollectGameFacts;
         m_analytics = Tovalo::All().analyticsProvider();
-    } else {
-        m_analytics = std::make_unique<AnalyticsAccess>();
-    }
-    Riredara::Analytics.Initialise(*m_analytics);
-    if (QXConfig::Analytics().m_enabled)
-        m_sdkInitAnalyticsUtils->SendSystemInitializedEvent("analytics");
+        Riredara::Analytics.Initialise(*m_analytics);
+        m_startUpAnalytics.emplace();
+    });
 }
 
 void TovaloBootManager::InitServerSystems()
@@ -303,6 +304,11 @@ void TovaloBootManager::InitGameCore()
                         "your server submodule.");
     m_gameCore = {m_progressManager.get(), m_baseBank.get()};
     Riredara::GameCore.Initialise(m_gameCore);
+    if (QXConfig::Analytics().m_enabled)
+        m_progressAnalytics.emplace(
+            *m_progressManager, m_baseBank.get(), m_gameSettingsManager.get(),
+            ProgressAnalyticsManager::Pipelines{{m_analytics.get(), &AnalyticsAccess::LogEvent},
+                                                {m_analytics.get(), &AnalyticsAccess::AddEvent}});
 }
 
 std::unique_ptr<BaseBank> TovaloBootManager::CreateBank()

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "analytics/ProgressAnalyticsManager.h"
+#include "analytics/StartUpAnalytics.h"
 #include "boot/AdsAccess.h"
 #include "boot/AnalyticsAccess.h"
 #include "boot/AudioAccess.h"
@@ -90,6 +92,7 @@ private:
     CoreServices m_core;
 
     std::unique_ptr<AnalyticsAccess> m_analytics;
+    std::optional<StartUpAnalytics> m_startUpAnalytics;
     std::unique_ptr<LoadingManager> m_loadingManager;
     std::vector<std::unique_ptr<IServerSystem>> m_serverSystems;
     std::unique_ptr<FirebaseCoreSettingsManager> m_gameSettingsManager;
@@ -97,6 +100,7 @@ private:
     std::unique_ptr<ProgressManager> m_progressManager;
     std::unique_ptr<BaseBank> m_baseBank;
     GameCoreServices m_gameCore;
+    std::optional<ProgressAnalyticsManager> m_progressAnalytics;
     std::unique_ptr<TextManager> m_textManager;
     std::vector<std::unique_ptr<IQXAdditionalSystem>> m_additionalSystems;
 

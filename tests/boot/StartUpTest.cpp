@@ -6,6 +6,7 @@
 #include "boot/CoreEvents.h"
 #include "boot/IQXAdditionalSystem.h"
 #include "boot/IServerSystem.h"
+#include "boot/LoadingManager.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "boot/TovaloSDK.h"
@@ -46,10 +47,11 @@ struct Listening : AnalyticsAccess {
     }
     void AddEvent(const ClosedSchema& event) override
     {
-        const JsonTable& raw = event.GetRawDataDictionary();
-        if (const auto report = raw.find(Wire.VeryLongString.name); report != raw.end())
-            s_reports.push_back(*raw.at(Wire.AppActionContext.name).As<std::string>() + ", "
-                                + *report->second.As<std::string>());
+        std::string report = event.EventName();
+        for (const char* const key : {Wire.AppActionContext.name, Wire.VeryLongString.name})
+            if (const auto value = event.GetRawDataDictionary().find(key); value != event.GetRawDataDictionary().end())
+                report += ", " + *value->second.As<std::string>();
+        s_reports.push_back(report);
     }
     void LogEventImmediate(const AnalyticEvent& event) override
     {
@@ -108,7 +110,7 @@ protected:
         engine.reset();
     }
 
-    // True once the game scene is there.
+    // Until the game can be played; false if that never comes.
     bool Start()
     {
         End();
@@ -122,10 +124,10 @@ protected:
         for (const auto& plugIn : plugIns)
             plugIn();
         Scenes::Load("Boot");
-        const auto isInSchool = [] { return World::Get().Find("School") != nullptr; };
-        for (frames = 0; frames < 1000 && !isInSchool(); ++frames)
+        const auto isLoaded = [] { return Riredara::Loading && Riredara::Loading->IsLoaded(); };
+        for (frames = 0; frames < 1000 && !isLoaded(); ++frames)
             engine->Turn();
-        return isInSchool();
+        return isLoaded() && World::Get().Find("School");
     }
 
     void Hear(LogKind kind, std::string_view text)
@@ -226,6 +228,10 @@ TEST_F(StartUp, TellsAnalyticsWhatHasStarted)
                             "analytics", "firebase", "loadingSystem", "serverSystems", "gameCore", "localisation",
                             "huq", "audio"));
 
+    EXPECT_THAT(
+        s_reports,
+        ElementsAre("sdk_init, events_queue", "sdk_init, after_loading", "game_settings_received", "game_loaded"));
+
     plugIns.push_back([] {
         Tovalo::RegisterServer([](auto&&...) -> std::unique_ptr<IServerSystem> { throw std::runtime_error("no"); });
     });
@@ -233,7 +239,7 @@ TEST_F(StartUp, TellsAnalyticsWhatHasStarted)
     EXPECT_EQ(s_startUpEvents.back(), "serverSystems failed");
     EXPECT_THAT(
         s_reports,
-        ElementsAre("before_loading, sdks_initialised : [debugger, ServerTime, core, connectivityManager, "
+        ElementsAre("sdk_init, before_loading, sdks_initialised : [debugger, ServerTime, core, connectivityManager, "
                     "appDelegateLoudspeaker, analytics, firebase, loadingSystem ],sdk_failed : [serverSystems]"));
 
     plugIns.clear();
