@@ -7,6 +7,7 @@
 #include "engine/window/Focus.h"
 #include "game/ComponentTypes.h"
 #include "game/TovaloInitialiser.h"
+#include "savedata/SavedCommand.h"
 #include "toolkit/ComponentTypes.h"
 
 #include <cstdio>
@@ -68,6 +69,7 @@ bool PlayScript(const Arguments& arguments)
     const std::filesystem::path data =
         isFresh ? std::filesystem::temp_directory_path() / ("lectova-" + std::to_string(getpid())) : arguments.data;
     Engine engine({.title = "Lectova", .mode = Engine::Mode::Simulated, .dataFolder = data});
+    AddSavedCommand();
     ScriptPlayer player(engine, arguments.script);
     Begin();
     while (engine.Turn() && player.Step()) { }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <csignal>
 #include <fstream>
 #include <sstream>
 #include <string>
@@ -23,13 +24,13 @@ struct Outcome {
     std::string log, picture;
 };
 
-Outcome Play(const std::string& script)
+Outcome Play(const std::string& script, const std::string& data = "data")
 {
     const TempFolder folder;
     std::ofstream(folder / "script.txt") << script;
     const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "lectova";
     const int status = std::system(
-        ("cd " + (folder / "").string() + " && " + program + " --script script.txt --data data > log.txt 2>&1")
+        ("cd " + (folder / "").string() + " && " + program + " --script script.txt --data " + data + " > log.txt 2>&1")
             .c_str());
     return {WEXITSTATUS(status), Read(folder / "log.txt"), Read(folder / "seen.png")};
 }
@@ -59,4 +60,15 @@ TEST(Program, AScriptThatDoesNotComeTrueFails)
     const Outcome wrong = Play("wait HomeScreen\nquit\nsing loudly\n");
     EXPECT_EQ(wrong.exitCode, 1);
     EXPECT_NE(wrong.log.find("script.txt:3: not understood: sing loudly"), std::string::npos) << wrong.log;
+}
+
+TEST(Program, KnowsThePlayerAgainThoughItWasKilled)
+{
+    const TempFolder player;
+    const std::string data = player / "data";
+    EXPECT_EQ(Play("wait HomeScreen\nfocus off\nkill\n", data).exitCode, 128 + SIGKILL);
+    const Outcome second = Play("wait HomeScreen\nsaved BUCKET_USE_STATS stats_boot_count 2\n", data);
+    EXPECT_EQ(second.exitCode, 0) << second.log;
+    const Outcome third = Play("wait HomeScreen\nsaved BUCKET_USE_STATS stats_boot_count 2\n", data);
+    EXPECT_NE(third.log.find("it is \"3\""), std::string::npos) << third.log;
 }
