@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Callback.h"
+
 class CoreRequestsHandler;
 class CoreUI;
 class CurrencyUtils;
@@ -29,5 +31,6 @@ struct CoreServices {
     QXConnectivityManager* connectivity = nullptr;
     QXIDFAManager* idfa = nullptr;
 
+    Callback<> startInAppUpdate; // if the store can put in a new version by itself
     IServerSystem* mainServer = nullptr; // comes later, and only if there is one
 };

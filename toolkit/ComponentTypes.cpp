@@ -1,6 +1,7 @@
 #include "toolkit/ComponentTypes.h"
 
 #include "engine/fields/ComponentTypes.h"
+#include "toolkit/BackKey.h"
 #include "toolkit/PopUpForceConnection.h"
 #include "toolkit/PopupForceUpgrade.h"
 #include "toolkit/PopUpInfo.h"
@@ -9,6 +10,6 @@
 
 void ListToolkitComponents()
 {
-    ListComponents<AnimatorHelper, PopUpForceConnection, PopupForceUpgrade, PopUpInfo, ScreenSafeAreaScaler,
+    ListComponents<AnimatorHelper, BackKey, PopUpForceConnection, PopupForceUpgrade, PopUpInfo, ScreenSafeAreaScaler,
                    TovaloCanvas, UIAnimator>();
 }

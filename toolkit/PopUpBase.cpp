@@ -109,4 +109,6 @@ void PopUpBase::OnDestroyed()
         --s_popupsActive;
     UIEvents::PopUpClosed.Raise(s_popupsActive);
     CoreEvents::SystemBackPressed -= {this, &PopUpBase::TakeBackPress};
+    if (m_isClosing)
+        FinishClosing(); // its scene has gone before the outro was over
 }

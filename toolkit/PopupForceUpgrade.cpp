@@ -1,6 +1,7 @@
 #include "toolkit/PopupForceUpgrade.h"
 
 #include "boot/AdsAccess.h"
+#include "boot/CoreServices.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "engine/window/OpenUrl.h"
@@ -15,5 +16,11 @@ void PopupForceUpgrade::OnCreated()
 void PopupForceUpgrade::OnUpgradePressed()
 {
     const auto settings = Riredara::GameSettings ? Riredara::GameSettings->GetGameSettings() : nullptr;
-    OpenUrl(settings ? settings->links.appstoreAndroidURL : QXConfig::Core()->m_nativeShareLink);
+    const Callback<>& startInAppUpdate = Riredara::Core->startInAppUpdate;
+    if (!settings)
+        OpenUrl(QXConfig::Core()->m_nativeShareLink);
+    else if (!m_shouldFallbackToCustomForceUpdate && startInAppUpdate)
+        startInAppUpdate();
+    else
+        OpenUrl(settings->links.appstoreAndroidURL);
 }

@@ -16,6 +16,7 @@ public:
     void OnCreated() override;
 
 private:
+    bool AllowHardBackButtonPress() const override { return false; }
     void UnloadPrefab() override { PrefabTypes::ForceUpgradePopup.Unload(); }
 
     bool m_shouldFallbackToCustomForceUpdate = false;

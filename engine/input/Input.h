@@ -32,6 +32,8 @@ public:
     static std::span<const Touch> Touches() { return s_touches; }
     static const Touch* Find(int finger);
     static bool IsPressed(Key key) { return s_keys & Bit(key); } // in this frame
+    // The key meant whoever calls this, and nobody who asks later.
+    static void Use(Key key) { s_keys &= static_cast<std::uint8_t>(~Bit(key)); }
 
     // Where finger 0 was last seen.
     static glm::vec2 PointerPosition() { return s_pointer; }

@@ -6,6 +6,7 @@
 #include "boot/Riredara.h"
 #include "engine/animation/Animator.h"
 #include "engine/ComponentTypes.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
@@ -44,6 +45,7 @@ protected:
     {
         for (int frame = 0; frame < static_cast<int>(seconds * 60 + 0.5f); ++frame) {
             Time::Advance(1 / 60.0);
+            Input::NextFrame();
             world.RunStarted();
             world.RunFrames();
             Animator::StepAll();
@@ -90,11 +92,16 @@ TEST_F(PopUps, AnswerOnceHoweverTheyAreClosed)
              PressButton();
              Find()->Close(true);
          }},
-        {"by the back key", 1, [] { CoreEvents::SystemBackPressed.Raise(); }},
+        {"by the back key", 1, [] { Input::Report(Key::Back); }},
         {"by button and back key", 0.1f,
          [] {
              PressButton();
-             CoreEvents::SystemBackPressed.Raise();
+             Input::Report(Key::Back);
+         }},
+        {"by the end of its scene", 1,
+         [] {
+             PressButton();
+             Find()->Owner()->DestroyNow();
          }},
         {"with nothing to move it", 1,
          [] {
