@@ -109,7 +109,6 @@ void TovaloBootManager::Init(OutsideServices outside)
 {
     m_outside = std::move(outside);
     m_firebaseManager = new FirebaseManager(*m_outside.backEnds);
-    m_sdkInitAnalyticsUtils.emplace();
     Attempt("before_loading", [this] {
         Start("debugger", [] { Debugger::Init(); });
         LogCore("Bootstrap - Init");
@@ -137,7 +136,7 @@ void TovaloBootManager::Init(OutsideServices outside)
             Riredara::Localisation.Initialise(*m_textManager);
         });
         for (const auto& make : Tovalo::All().additionalSystems)
-            m_additionalSystems.push_back(make());
+            Guarded("the maker of an additional system", [&] { m_additionalSystems.push_back(make()); });
         TellAll(m_additionalSystems, &IQXAdditionalSystem::OnBeforeLoading);
         LogCore("Bootstrap - InitCloudServer");
         TellAll(m_cloudSaveServers, &CloudSaveServerInterface::Initialise);
@@ -154,16 +153,16 @@ void TovaloBootManager::Attempt(const char* stage, auto work)
         Debugger::Exception(
             std::runtime_error(std::string("Bootstrap initialisation failed with exception: ") + error.what()));
         m_firebaseManager->InitialiseFirebase(); // or the crash report would never leave
-        m_sdkInitAnalyticsUtils->SendSDKInitEvent(false, stage);
+        m_sdkInitAnalyticsUtils.SendSDKInitEvent(false, stage);
         throw;
     }
 }
 
 void TovaloBootManager::Start(const char* system, auto work)
 {
-    m_sdkInitAnalyticsUtils->AddInitialisedSystem(system);
+    m_sdkInitAnalyticsUtils.AddInitialisedSystem(system);
     work();
-    m_sdkInitAnalyticsUtils->SendSystemInitializedEvent(system);
+    m_sdkInitAnalyticsUtils.SendSystemInitializedEvent(system);
 }
 
 // The same for a service that the game can do without.
@@ -339,7 +338,7 @@ void TovaloBootManager::InitAfterLoading()
         m_audio = MakeOptional(QXConfig::Audio().m_enabled, "Bootstrap - InitAudio", "audio", registered.audio);
         Riredara::Audio.Initialise(*m_audio);
         if (!QXConfig::Audio().m_enabled)
-            m_sdkInitAnalyticsUtils->SendSystemInitializedEvent("audio"); // alone among them it is told in any case
+            m_sdkInitAnalyticsUtils.SendSystemInitializedEvent("audio"); // alone among them it is told in any case
         m_haptics =
             MakeOptional(QXConfig::Haptics().m_enabled, "Bootstrap - InitHaptics", "haptics", registered.haptics);
         Riredara::Haptics.Initialise(*m_haptics);
@@ -347,8 +346,8 @@ void TovaloBootManager::InitAfterLoading()
         if (m_baseBank)
             m_baseBank->InitialiseBank();
         TellAll(m_additionalSystems, &IQXAdditionalSystem::OnAfterLoading);
-        CoreEvents::OnSdkInitialised.Raise();
-        m_sdkInitAnalyticsUtils->SendSDKInitEvent(true, "after_loading");
+        Guarded("OnSdkInitialised", [] { CoreEvents::OnSdkInitialised.Raise(); });
+        m_sdkInitAnalyticsUtils.SendSDKInitEvent(true, "after_loading");
     });
 }
 

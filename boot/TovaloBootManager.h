@@ -74,7 +74,7 @@ private:
     // In the order in which they are made.
     OutsideServices m_outside;
     Keep<FirebaseManager> m_firebaseManager;
-    std::optional<SDKInitAnalyticsUtils> m_sdkInitAnalyticsUtils;
+    SDKInitAnalyticsUtils m_sdkInitAnalyticsUtils;
 
     std::unique_ptr<ServerTimeManager> m_serverTimeManager;
     std::unique_ptr<QXConnectivityManager> m_connectivityManager;

@@ -1,9 +1,13 @@
 #include "game/ComponentTypes.h"
 
 #include "engine/fields/ComponentTypes.h"
+#include "game/MAXBannerBackgroundCtrl.h"
+#include "game/PublishingBanner.h"
 #include "game/TovaloInitialiser.h"
 
 void ListGameComponents()
 {
+    ListComponents<MAXBannerBackgroundCtrl>();
+    ListComponents<PublishingBanner>();
     ListComponents<TovaloInitialiser>();
 }

@@ -196,7 +196,7 @@ TEST_F(StartUp, TellsEverybodyInOrder)
 
 TEST_F(StartUp, GoesOnWithoutWhatFails)
 {
-    config.m_ads.m_enabled = config.m_analytics.m_enabled = true;
+    config.m_ads.m_enabled = config.m_analytics.m_enabled = config.m_firebase.m_handleCoreGameSettings = true;
     plugIns.push_back([] {
         Tovalo::RegisterAnalyticsProvider([] { return std::make_unique<Listening>(); });
         Tovalo::RegisterAds([]() -> std::unique_ptr<AdsAccess> { throw std::runtime_error("no ads today"); });
@@ -205,7 +205,9 @@ TEST_F(StartUp, GoesOnWithoutWhatFails)
     Network::SetSimulated(false);
     ASSERT_TRUE(Start());
     EXPECT_THAT(errors,
-                ElementsAre(HasSubstr("BrokenSystem failed: no such service"),
+                ElementsAre("Attempting to register more than one game settings server. This is not allowed. Check "
+                            "Tovalo configuration.",
+                            HasSubstr("BrokenSystem failed: no such service"),
                             HasSubstr("adsManager could not start: no ads today"),
                             HasSubstr("BrokenSystem failed: still no such service")));
     EXPECT_FALSE(Riredara::Ads->CanShowInterstitialAd("Home"));
