@@ -17,6 +17,7 @@
 #include "engine/window/Focus.h"
 #include "game/ComponentTypes.h"
 #include "game/TovaloInitialiser.h"
+#include "platform/Http.h"
 #include "platform/Network.h"
 #include "savedata/SdkBuckets.h"
 #include "savedata/VendorID.h"
@@ -65,6 +66,13 @@ struct BrokenSystem : IQXAdditionalSystem {
     void OnAfterLoading() override { throw std::runtime_error("still no such service"); }
     void OnApplicationPause(bool) override { throw std::runtime_error("nobody there"); }
     void OnApplicationQuit() override { throw std::runtime_error("not even now"); }
+};
+
+struct MissingBackEnds : DesktopBackEndServices {
+    void CheckDependencies(Callback<const std::string&> answer) override { answer("UnavailableMissing"); }
+};
+struct BrokenConnectivity : DesktopConnectivityChecker {
+    bool IsConnectedToInternet() override { throw std::runtime_error("no such plug-in"); }
 };
 
 // The program from its start to its end, with the content of the game and whatever configuration and services a test
@@ -123,7 +131,10 @@ protected:
         TovaloInitialiser::RegisterBackEnds();
         for (const auto& plugIn : plugIns)
             plugIn();
-        Scenes::Load("Boot");
+        if (outside)
+            Tovalo::Initialise(std::move(*outside));
+        else
+            Scenes::Load("Boot");
         const auto isLoaded = [] { return Riredara::Loading && Riredara::Loading->IsLoaded(); };
         for (frames = 0; frames < 1000 && !isLoaded(); ++frames)
             engine->Turn();
@@ -142,6 +153,7 @@ protected:
     TestResources resources;
     QXConfig config;
     std::vector<std::function<void()>> plugIns;
+    std::optional<OutsideServices> outside; // instead of the usual ones
     std::optional<Engine> engine;
     int frames = 0; // to the game scene
     Lines told, errors;
@@ -218,6 +230,20 @@ TEST_F(StartUp, GoesOnWithoutWhatFails)
     ASSERT_TRUE(Start());
     CoreEvents::LowPriorityOnApplicationQuit -= store;
     EXPECT_EQ(BucketCore::CurrencyCode(), "GBP");
+}
+
+TEST_F(StartUp, GoesOnWithoutTheOutside)
+{
+    outside.emplace();
+    outside->backEnds = std::make_unique<MissingBackEnds>();
+    outside->connectivity = std::make_unique<BrokenConnectivity>();
+    Http::SetStandIn([](const HttpRequest&) { return HttpResponse{.error = "Service Unavailable", .code = 503}; });
+    EXPECT_TRUE(Start());
+    Http::SetStandIn(nullptr);
+    EXPECT_THAT(errors,
+                ElementsAre(HasSubstr("Failed to start Android monitoring: no such plug-in"),
+                            HasSubstr("Failed to check Android connectivity: no such plug-in"),
+                            HasSubstr("Could not resolve all Firebase dependencies: UnavailableMissing")));
 }
 
 TEST_F(StartUp, TellsAnalyticsWhatHasStarted)
