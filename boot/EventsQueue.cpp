@@ -10,7 +10,7 @@
 
 namespace {
 
-void Log(const char* what, const std::string& id)
+void LogStep(const char* what, const std::string& id)
 {
     Debugger::Log(what + id.substr(id.rfind('.') + 1), SharedSystems::CORE);
 }
@@ -44,7 +44,7 @@ void EventsQueue::Begin()
 
 void EventsQueue::Subscribe(Event event, const std::string& eventId)
 {
-    Log("Event Queue - Subscribed ", eventId);
+    LogStep("Event Queue - Subscribed ", eventId);
     const auto listed = std::ranges::find(m_eventsOrder, eventId);
     const int key =
         listed == m_eventsOrder.end() ? ++m_unOrderedQueueIndex : static_cast<int>(listed - m_eventsOrder.begin()) + 1;
@@ -55,7 +55,7 @@ void EventsQueue::Subscribe(Event event, const std::string& eventId)
 void EventsQueue::Unsubscribe(const Event& event)
 {
     if (m_activeEvent && m_activeEvent->event == event) {
-        Log("Event Queue - Unsubscribed ", m_activeEvent->id);
+        LogStep("Event Queue - Unsubscribed ", m_activeEvent->id);
         m_activeEvent.reset();
         Trigger();
         return;
@@ -64,7 +64,7 @@ void EventsQueue::Unsubscribe(const Event& event)
         std::ranges::find_if(m_priorityQueue, [&](const auto& entry) { return entry.second.event == event; });
     if (queued == m_priorityQueue.end())
         return;
-    Log("Event Queue - Unsubscribed ", queued->second.id);
+    LogStep("Event Queue - Unsubscribed ", queued->second.id);
     m_priorityQueue.erase(queued);
 }
 

@@ -1,9 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/core/Ref.h"
 #include "engine/scene/Routine.h"
-#include "engine/scene/SceneObject.h"
 
 #include <cstdint>
 #include <map>
@@ -43,8 +41,8 @@ public:
     LoadingManager(const LoadingManager&) = delete;
     LoadingManager& operator=(const LoadingManager&) = delete;
 
-    // The first start on a device, with a boot count of 1, may take longer than the later ones.
-    void Initialise(int bootCount);
+    // The first start on a device may take longer than the later ones.
+    void Initialise();
 
     void Register(std::string key, LoadingDependency dependency);
     void Unregister(std::string key);
@@ -59,6 +57,7 @@ private:
     void Complete(const std::string& key);
     void UpdateProgress();
 
+    void ShowSplash();
     void ShowLoadingScreen();
     Routine StartWithoutScreen();
     Routine DoWithoutLoading();
@@ -80,7 +79,6 @@ private:
     bool m_hasShownLoadedScene = false;
     bool m_hasLoaded = false;
     float m_loadingProgress = 0;
-    Ref<SceneObject> m_loadingScreen;
     RoutineHandle m_maxLoadTimeReachedCoroutine;
     std::int64_t m_loadingStartTimestamp = -1;
 };

@@ -141,7 +141,7 @@ void TovaloBootManager::Init(OutsideServices outside)
         LogCore("Bootstrap - InitCloudServer");
         TellAll(m_cloudSaveServers, &CloudSaveServerInterface::Initialise);
         m_eventsQueue->Initialise();
-        m_loadingManager->Initialise(BucketUseStats::BootCount());
+        m_loadingManager->Initialise();
     });
 }
 

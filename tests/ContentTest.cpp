@@ -1,4 +1,5 @@
 #include "boot/QXConfig.h"
+#include "boot/TextManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/ComponentTypes.h"
@@ -6,6 +7,7 @@
 #include "engine/core/Guard.h"
 #include "engine/drawing/Artwork.h"
 #include "engine/drawing/Shape.h"
+#include "engine/fields/Json.h"
 #include "engine/fields/Records.h"
 #include "engine/scene/World.h"
 #include "game/ComponentTypes.h"
@@ -15,8 +17,13 @@
 #include "settings/GameSettings.h"
 #include "tests/Complaints.h"
 #include "toolkit/ComponentTypes.h"
+#include "toolkit/UITextLookup.h"
 
+#include <boost/json/value.hpp>
 #include <gtest/gtest.h>
+
+#include <numeric>
+#include <regex>
 
 // Everything in resources/ is read here the way the game reads it, and whatever that brings to the log is a mistake in
 // the content. A new kind of file needs a line in `Readers`, a component whose fields can be wrong in a way that only
@@ -36,6 +43,11 @@ void LookAtComponents(const SceneObject& top)
         for (const ColourMix& colour : shape.MeshFor(Mesh::Coarse)->colours)
             if (shape.IsActive() && shape.Owner()->GetInParents<Palette>()) // hair alone has none
                 shape.Resolve(colour);
+    });
+    LookAt<UITextLookup>(top, [](UITextLookup& lookup) {
+        static const TextManager English("en");
+        if (English.Get(lookup.Key(), "?") == "?")
+            Log::Error("there is no text \"" + lookup.Key() + "\"");
     });
 }
 
@@ -73,6 +85,40 @@ void ReadCatalogue(const std::string& path)
     TellUnknown(unknown);
 }
 
+// Each text by its key, with the places that it leaves for names and numbers: "GameScreen.Days {0}".
+void ListTexts(const boost::json::value& text, const std::string& key, std::set<std::string>& list)
+{
+    if (const auto* const area = text.if_object()) {
+        for (const auto& [name, inner] : *area)
+            ListTexts(inner, key + (key.empty() ? "" : ".") + std::string(name), list);
+        return;
+    }
+    std::set<std::string> places;
+    static const std::regex Place(R"(\{\d)");
+    if (const auto* const words = text.if_string())
+        for (std::cregex_iterator place(words->begin(), words->end(), Place), end; place != end; ++place)
+            places.insert(" " + place->str() + "}");
+    list.insert(std::accumulate(places.begin(), places.end(), key));
+}
+
+// A language says the same as English: what it lacks, nobody fills in.
+void ReadLanguage(const std::string& path)
+{
+    const auto read = [](const std::string& language) {
+        const boost::json::value root = ParseJson(Resources::Read(language).value());
+        if (!language.ends_with("Localisation_" + std::string(root.at("locale").as_string())))
+            Log::Error("it is for another language than its name says");
+        std::set<std::string> texts;
+        ListTexts(root.at("text"), "", texts);
+        return texts;
+    };
+    std::vector<std::string> different;
+    std::ranges::set_symmetric_difference(read(path), read("Configs/Localisation/Localisation_en"),
+                                          std::back_inserter(different));
+    for (const std::string& text : different)
+        Log::Error("not in this language and in English: " + text);
+}
+
 struct Reader {
     std::string_view folder; // or the file, without its ending
     std::string_view ending;
@@ -88,6 +134,7 @@ const Reader Readers[] = {
     {"Sounds/", ".ogg", [](const std::string& path) { AudioClip::Load(Resources::File(path, ".ogg")); }},
     {"Fonts", ".json", &ReadDocument<std::map<std::string, std::string>>},
     {"TovaloConfiguration", ".json", &ReadDocument<QXConfig>},
+    {"Configs/Localisation/", ".json", &ReadLanguage},
     {"Configs/tilba_cache", ".json", &ReadCatalogue},
     {"FirebaseConfigs/CoreSettings", ".json", &ReadDocument<GameSettings>},
     {"FirebaseConfigs/AppUpdateSettings", ".json", &ReadDocument<AppUpdateSettings>},

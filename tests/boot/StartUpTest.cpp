@@ -22,7 +22,8 @@
 #include "savedata/SdkBuckets.h"
 #include "savedata/VendorID.h"
 #include "tests/TempFolder.h"
-#include "tests/TestResources.h"
+#include "tests/toolkit/LoadingContent.h"
+#include "toolkit/ComponentTypes.h"
 
 #include <gmock/gmock.h>
 
@@ -82,16 +83,16 @@ protected:
     StartUp()
     {
         ListEngineComponents();
+        ListToolkitComponents();
         ListGameComponents();
         resources.Add("Scenes/Boot", R"({ "components": [ { "type": "TovaloInitialiser" } ] })");
         resources.Add("Scenes/School", "{}");
-        resources.Add("Prefabs/Core/TovaloCanvas",
-                      R"({ "children": [ { "name": "CoreCanvas", "components": [ { "type": "Canvas" } ] } ] })");
-        resources.Add("Prefabs/Loading/QXLoadingScreen", "{}");
+        AddLoadingScreen(resources);
         for (const char* const document : {"CoreSettings", "AppUpdateSettings", "TilbaGameSettings"})
             resources.Add(std::string("FirebaseConfigs/") + document, "{}");
         resources.Add("Configs/tilba_cache", R"({ "cacheObjects": {} })");
-        config.m_loading = {.m_enabled = true, .m_sceneToLoad = "Scenes/School.json"};
+        config.m_loading = {
+            .m_enabled = true, .m_sceneToLoad = "Scenes/School.json", .m_showCustomSplashScreen = false};
         config.m_gameplay = {"QXGameCore.Bank.LocalBank", "coin", {}};
         config.m_tilba = {true, true};
         QXConfig::Use(&config);

@@ -2,13 +2,18 @@
 
 #include "boot/ActionsDispatcher.h"
 #include "boot/CoreEvents.h"
+#include "boot/CoreServices.h"
+#include "boot/CoreUI.h"
 #include "boot/CoroutineHelper.h"
 #include "boot/Debugger.h"
 #include "boot/PrefabTypes.h"
 #include "boot/QXConfig.h"
+#include "boot/Riredara.h"
 #include "engine/content/Scenes.h"
 #include "engine/content/Template.h"
 #include "engine/scene/Time.h"
+#include "savedata/SdkBuckets.h"
+#include "toolkit/SplashScreenUI.h"
 
 #include <algorithm>
 #include <cmath>
@@ -19,7 +24,7 @@
 
 namespace {
 
-template <class... Parts> void Log(const Parts&... parts)
+template <class... Parts> void LogLoading(const Parts&... parts)
 {
     std::ostringstream text;
     text << std::boolalpha;
@@ -45,7 +50,7 @@ LoadingManager::~LoadingManager()
     CoreEvents::OnGameplayCanvasSet -= {this, &LoadingManager::CheckLoadingCompleted};
 }
 
-void LoadingManager::Initialise(int bootCount)
+void LoadingManager::Initialise()
 {
     const LoadingConfig& config = QXConfig::Loading();
     if (!config.m_enabled) {
@@ -54,18 +59,31 @@ void LoadingManager::Initialise(int bootCount)
     }
     m_hasLoadingStarted = true;
     m_loadingStartTimestamp = Time::EpochMilliseconds();
+    const bool isFirstBoot = BucketUseStats::BootCount() < 2; // this one is counted already
     m_maxLoadTimeReachedCoroutine = CoroutineHelper::Run(
-        CountDown(bootCount < 2 ? config.m_maxLoadTimeFirstBootSeconds : MAX_LOAD_TIME_SUBSEQUENT_BOOT_SECONDS));
+        CountDown(isFirstBoot ? config.m_maxLoadTimeFirstBootSeconds : MAX_LOAD_TIME_SUBSEQUENT_BOOT_SECONDS));
+    if (config.m_showCustomSplashScreen)
+        ShowSplash();
     ShowLoadingScreen();
 }
 
 Routine LoadingManager::DoWithoutLoading()
 {
     co_await RealSeconds(LOADING_INVOKE_DELAY);
-    Log("Loading completed with a ", LOADING_INVOKE_DELAY, " delay after boot");
+    LogLoading("Loading completed with a ", LOADING_INVOKE_DELAY, " delay after boot");
     OnLoadingStarted.Raise();
     m_onBeforeSceneLoadedCallback();
     CompleteLoading();
+}
+
+void LoadingManager::ShowSplash()
+{
+    const Template* const splash = PrefabTypes::SplashScreen.LoadPrefab();
+    if (!splash)
+        return;
+    LogLoading("Showing splash screen");
+    if (auto* const shown = PopUpBase::ShowPopup<SplashScreenUI>(splash))
+        shown->InitSplash(QXConfig::Loading().m_splashScreenDurationSeconds);
 }
 
 void LoadingManager::ShowLoadingScreen()
@@ -75,9 +93,9 @@ void LoadingManager::ShowLoadingScreen()
         CoroutineHelper::Run(StartWithoutScreen());
         return;
     }
-    Log("Showing loading screen");
-    m_loadingScreen = screen->Instantiate();
-    m_loadingScreen->SurviveSceneLoads();
+    LogLoading("Showing loading screen");
+    const Canvas* const canvas = Riredara::Core->ui->GetCoreCanvas();
+    screen->Instantiate(canvas ? canvas->Owner() : nullptr)->SetSiblingIndex(0); // pop-ups open over it
     OnLoadingStarted.Raise();
 }
 
@@ -90,7 +108,7 @@ Routine LoadingManager::StartWithoutScreen()
 Routine LoadingManager::CountDown(float remaining)
 {
     constexpr float LongestFrame = 1 / 30.0f; // a device that stutters needs its time
-    Log("Max loading time: ", remaining, "s");
+    LogLoading("Max loading time: ", remaining, "s");
     while (remaining > 0) {
         co_await NextFrame();
         remaining -= std::min(Time::UnscaledDelta(), LongestFrame);
@@ -101,7 +119,7 @@ Routine LoadingManager::CountDown(float remaining)
 
 void LoadingManager::ReachTimeLimit()
 {
-    Log("Max loading time has been reached");
+    LogLoading("Max loading time has been reached");
     m_maxLoadTimeReachedCoroutine = {};
     m_maxLoadTimeReached = true;
     CheckShowLoadedScene();
@@ -115,8 +133,9 @@ void LoadingManager::Register(std::string key, LoadingDependency dependency)
 
 void LoadingManager::Add(const std::string& key, LoadingDependency dependency)
 {
-    Log("Registering object: '", key, "', weight '", dependency.weight, "', waitUntilUnregistered ",
-        dependency.waitUntilUnregistered, ", showLoadingUntilUnregistered: ", dependency.showLoadingUntilUnregistered);
+    LogLoading("Registering object: '", key, "', weight '", dependency.weight, "', waitUntilUnregistered ",
+               dependency.waitUntilUnregistered,
+               ", showLoadingUntilUnregistered: ", dependency.showLoadingUntilUnregistered);
     if (m_hasLoadingStarted && m_hasLoaded) {
         Debugger::Error("LOADING :: Register object '" + key
                         + "' - Trying to register an object after loading has been completed.");
@@ -139,7 +158,7 @@ void LoadingManager::Unregister(std::string key)
 
 void LoadingManager::Complete(const std::string& key)
 {
-    Log("Unregistering object '", key, "'");
+    LogLoading("Unregistering object '", key, "'");
     const auto found = m_loadingDependencies.find(key);
     if (found == m_loadingDependencies.end()) {
         Debugger::Error("LOADING :: Unregister object '" + key
@@ -175,7 +194,7 @@ void LoadingManager::UpdateProgress()
     if (AreAbout(total, m_loadingProgress))
         return;
     m_loadingProgress = total;
-    Log("Loading progress updated: ", std::fixed, std::setprecision(1), total * 100, "%");
+    LogLoading("Loading progress updated: ", std::fixed, std::setprecision(1), total * 100, "%");
     OnProgressUpdated.Raise(total);
 }
 
@@ -187,9 +206,9 @@ bool LoadingManager::ShouldShowLoadedScene() const
     const bool allCompleted =
         std::ranges::all_of(m_loadingDependencies, [](const auto& entry) { return entry.second.completed; });
     const bool isWaiting = std::ranges::any_of(m_loadingDependencies, isWaitedFor);
-    Log("ShouldShowLoadedScene(), allDependenciesCompleted: ", allCompleted,
-        ", maxLoadTimeReached: ", m_maxLoadTimeReached, ", waitingForUnregisteredDependencies: ", isWaiting,
-        ", hasShownLoadedScene: ", m_hasShownLoadedScene);
+    LogLoading("ShouldShowLoadedScene(), allDependenciesCompleted: ", allCompleted,
+               ", maxLoadTimeReached: ", m_maxLoadTimeReached, ", waitingForUnregisteredDependencies: ", isWaiting,
+               ", hasShownLoadedScene: ", m_hasShownLoadedScene);
     return !m_hasShownLoadedScene && !isWaiting && (allCompleted || m_maxLoadTimeReached);
 }
 
@@ -205,7 +224,7 @@ void LoadingManager::CheckShowLoadedScene()
     if (IsLoadedSceneReady()) {
         CompleteLoading();
     } else if (!m_hasLoaded) {
-        Log("Waiting for loaded scene to get ready");
+        LogLoading("Waiting for loaded scene to get ready");
         CoreEvents::OnGameplayCanvasSet += {this, &LoadingManager::CheckLoadingCompleted};
     }
 }
@@ -223,7 +242,7 @@ void LoadingManager::LoadScene()
 
 Routine LoadingManager::WaitForScene(std::string scene)
 {
-    Log("Loading scene: ", scene);
+    LogLoading("Loading scene: ", scene);
     const Keep<const Scenes::Loading> loading = Scenes::Load(scene);
     while (!loading->isDone)
         co_await NextFrame();
@@ -233,6 +252,8 @@ Routine LoadingManager::WaitForScene(std::string scene)
 
 bool LoadingManager::IsLoadedSceneReady() const
 {
+    if (QXConfig::Loading().m_waitForGameplayCanvas && !Riredara::Core->ui->GetGameplayCanvas())
+        return false;
     return m_hasShownLoadedScene && !m_hasLoaded && std::ranges::none_of(m_loadingDependencies, [](const auto& entry) {
                return entry.second.showLoadingUntilUnregistered && !entry.second.completed;
            });
@@ -246,12 +267,8 @@ void LoadingManager::CheckLoadingCompleted()
 
 void LoadingManager::CompleteLoading()
 {
-    Log("Loading is completed");
+    LogLoading("Loading is completed");
     CoreEvents::OnGameplayCanvasSet -= {this, &LoadingManager::CheckLoadingCompleted};
-    if (m_loadingScreen) {
-        m_loadingScreen->Destroy();
-        PrefabTypes::LoadingScreen.Unload();
-    }
     m_hasLoaded = true;
     OnLoadingCompleted.Raise();
 }

@@ -1,16 +1,23 @@
 #include "boot/ActionsDispatcher.h"
+#include "boot/AnalyticsAccess.h"
+#include "boot/CoreEvents.h"
+#include "boot/CoreServices.h"
+#include "boot/CoreUI.h"
 #include "boot/EventsQueue.h"
 #include "boot/LoadingManager.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
+#include "engine/ComponentTypes.h"
 #include "engine/content/Scenes.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
-#include "tests/Complaints.h"
-#include "tests/TestResources.h"
+#include "savedata/SdkBuckets.h"
+#include "tests/Pass.h"
+#include "tests/savedata/SavedGame.h"
+#include "tests/toolkit/LoadingContent.h"
+#include "toolkit/ComponentTypes.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 #include <thread>
 
@@ -21,21 +28,28 @@ using testing::IsEmpty;
 namespace {
 
 // A program from the end of its start-up until the scene "Home" can be played.
-class Loading : public testing::Test {
+class Loading : public SavedGame {
 protected:
-    static constexpr int FramesASecond = 50;
-
-    Loading()
+    void SetUp() override
     {
+        QXConfig::Use(&config);
+        SavedGame::SetUp();
+        ListEngineComponents();
+        ListToolkitComponents();
         Time::Reset(true);
         resources.Add("Scenes/Home", "{}");
-        resources.Add("Prefabs/Loading/QXLoadingScreen", R"({ "name": "LoadingScreen" })");
+        AddLoadingScreen(resources);
+        resources.Add("Prefabs/Loading/SplashScreen", R"({ "name": "Splash", "components": [
+            { "type": "Animator", "m_clips": "Animations/PlainScreens" }, { "type": "SplashScreenUI" } ] })");
         config.m_loading.m_enabled = true;
         config.m_loading.m_sceneToLoad = "Assets/Scenes/Home.scene";
         config.m_loading.m_showCustomSplashScreen = false;
-        QXConfig::Use(&config);
         ActionsDispatcher::Initialize();
-        Riredara::Loading.Initialise(manager);
+        ui.Initialise();
+        Riredara::Core.Initialise(core);
+        Riredara::Analytics.Initialise(analytics);
+        Riredara::Loading.Initialise(loading);
+        BucketUseStats::SetBootCount(1);
         LoadingManager::OnLoadingStarted += {this, &Loading::TellStarted};
         LoadingManager::OnLoadingCompleted += {this, &Loading::TellCompleted};
     }
@@ -49,30 +63,22 @@ protected:
         Time::Reset(false);
     }
 
-    void Pass(double seconds)
-    {
-        for (int frame = 0; frame < seconds * FramesASecond; ++frame) {
-            Time::Advance(1.0 / FramesASecond);
-            world.RunStarted();
-            world.RunFrames();
-            world.RunRoutines();
-            world.RunEndOfFrame();
-            Scenes::Step();
-        }
-    }
-    bool IsScreenShown() const { return world.Find("LoadingScreen(Clone)"); }
+    bool IsShown(const char* screen) const { return world.Find(screen); }
 
     void FinishStartUp() { happened.push_back("last steps"); }
     void TellStarted() { happened.push_back("started"); }
     void TellCompleted() { happened.push_back("completed"); }
 
     TestResources resources;
-    Complaints complaints;
     QXConfig config;
     World world;
     std::vector<std::string> happened;
     Callback<> lastSteps{this, &Loading::FinishStartUp};
-    LoadingManager manager{lastSteps};
+    LoadingManager loading{lastSteps};
+    EventsQueue queue{{"Test.first", "Test.second", "Test.third", "Test.absent"}};
+    AnalyticsAccess analytics;
+    CoreUI ui;
+    CoreServices core{.eventsQueue = &queue, .ui = &ui};
 };
 
 // A step of the start-up that ends when the test says so, or by itself.
@@ -98,7 +104,6 @@ struct Step {
 
 TEST_F(Loading, StepsRunOneAtATimeInTheConfiguredOrder)
 {
-    EventsQueue queue({"Test.first", "Test.second", "Test.third", "Test.absent"});
     queue.Initialise();
     std::vector<std::string> ran;
     Step other{queue, ran, "other"}, third{queue, ran, "third"}, second{queue, ran, "second"},
@@ -106,15 +111,15 @@ TEST_F(Loading, StepsRunOneAtATimeInTheConfiguredOrder)
     for (Step* step : {&other, &third, &second, &again, &first})
         step->Begin();
     EXPECT_THAT(ran, IsEmpty());
-    manager.Initialise(1);
+    loading.Initialise();
     EXPECT_THAT(ran, ElementsAre("first"));
     second.End(); // withdraws before its turn
     third.endsAtOnce = true;
     first.End();
     EXPECT_THAT(ran, ElementsAre("first", "third", "other"));
-    EXPECT_EQ(manager.Progress(), 0);
+    EXPECT_EQ(loading.Progress(), 0);
     other.End();
-    EXPECT_EQ(manager.Progress(), 1);
+    EXPECT_EQ(loading.Progress(), 1);
     late.Begin();
     EXPECT_EQ(ran.back(), "late");
     EXPECT_THAT(complaints, IsEmpty());
@@ -122,19 +127,18 @@ TEST_F(Loading, StepsRunOneAtATimeInTheConfiguredOrder)
 
 TEST_F(Loading, AFailingStepMakesWayForTheNext)
 {
-    EventsQueue queue({});
     queue.Initialise();
     std::vector<std::string> ran;
-    Step broken{queue, ran, "broken", false, true}, ended{queue, ran, "ended", true, true},
-        second{queue, ran, "second"}, third{queue, ran, "third"};
-    for (Step* step : {&broken, &ended, &second, &third})
+    Step broken{queue, ran, "broken", false, true}, ended{queue, ran, "ended", true, true}, next{queue, ran, "next"},
+        last{queue, ran, "last"};
+    for (Step* step : {&broken, &ended, &next, &last})
         step->Begin();
-    manager.Initialise(1);
-    EXPECT_THAT(ran, ElementsAre("broken", "ended", "second"));
+    loading.Initialise();
+    EXPECT_THAT(ran, ElementsAre("broken", "ended", "next"));
     EXPECT_THAT(complaints, ElementsAre(HasSubstr("broken fails"), HasSubstr("ended fails")));
-    second.End();
-    third.End();
-    EXPECT_EQ(manager.Progress(), 1);
+    next.End();
+    last.End();
+    EXPECT_EQ(loading.Progress(), 1);
 }
 
 TEST_F(Loading, TheSceneComesWhenAllAreDoneOrThePlayerHasWaitedLongEnough)
@@ -156,34 +160,57 @@ TEST_F(Loading, TheSceneComesWhenAllAreDoneOrThePlayerHasWaitedLongEnough)
         SCOPED_TRACE(c.name);
         happened.clear();
         world.DestroyScene();
-        LoadingManager loading(lastSteps);
-        loading.Register("one", c.dependency);
-        loading.Initialise(c.bootCount);
+        BucketUseStats::SetBootCount(c.bootCount);
+        Riredara::Loading.Clear();
+        LoadingManager run(lastSteps);
+        Riredara::Loading.Initialise(run);
+        run.Register("one", c.dependency);
+        run.Initialise();
         EXPECT_THAT(happened, ElementsAre("started"));
         double scene = 0, end = 0;
-        for (double now = 0.02; now < 12 && !end; now += 0.02) {
-            Pass(0.02);
-            if (c.released > 0 && now >= c.released && now < c.released + 0.02)
-                std::thread([&] { loading.Unregister("one"); }).join();
+        for (int frame = 1; frame < 12 * 60 && !end; ++frame) {
+            Pass(1 / 60.0);
+            const double now = frame / 60.0;
+            if (now == c.released)
+                std::thread([&] { run.Unregister("one"); }).join();
             if (!scene && world.Find("Home"))
                 scene = now;
-            if (loading.IsLoaded())
+            if (run.IsLoaded())
                 end = now;
             else
-                EXPECT_TRUE(IsScreenShown());
+                EXPECT_TRUE(IsShown("LoadingScreen(Clone)"));
         }
         EXPECT_NEAR(scene, c.sceneBy, 0.06);
         EXPECT_NEAR(end, c.endBy, 0.06);
-        EXPECT_FALSE(IsScreenShown());
+        Pass(0.2);
+        EXPECT_FALSE(IsShown("LoadingScreen(Clone)"));
         EXPECT_THAT(happened, ElementsAre("started", "last steps", "completed"));
     }
+}
+
+TEST_F(Loading, TheSplashIsSeenToItsEnd)
+{
+    config.m_loading.m_showCustomSplashScreen = true;
+    config.m_loading.m_splashScreenDurationSeconds = 3;
+    queue.Initialise();
+    loading.Initialise();
+    Pass(1);
+    CoreEvents::SystemBackPressed.Raise();
+    Pass(1.9);
+    EXPECT_TRUE(IsShown("Splash(Clone)"));
+    EXPECT_FALSE(IsShown("Home"));
+    Pass(0.4);
+    EXPECT_FALSE(IsShown("Splash(Clone)"));
+    EXPECT_TRUE(IsShown("Home"));
+    EXPECT_TRUE(loading.IsLoaded());
 }
 
 TEST_F(Loading, GoesOnWithoutWhatIsMissing)
 {
     config.m_loading.m_sceneToLoad.clear();
+    BucketUseStats::SetBootCount(2);
     LoadingManager sceneless(lastSteps);
-    sceneless.Initialise(2);
+    sceneless.Initialise();
     Pass(1.5);
     EXPECT_TRUE(sceneless.IsLoaded());
     EXPECT_THAT(complaints, ElementsAre(HasSubstr("names no scene")));
@@ -194,7 +221,7 @@ TEST_F(Loading, GoesOnWithoutWhatIsMissing)
 
     happened.clear();
     config.m_loading.m_enabled = false;
-    manager.Initialise(1);
+    loading.Initialise();
     Pass(0.9);
     EXPECT_THAT(happened, IsEmpty());
     Pass(0.2);

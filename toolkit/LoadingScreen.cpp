@@ -1,0 +1,35 @@
+#include "toolkit/LoadingScreen.h"
+
+#include "boot/LoadingManager.h"
+#include "boot/PrefabTypes.h"
+#include "boot/Riredara.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/CanvasGroup.h"
+#include "toolkit/AnimatorHelper.h"
+
+#include <algorithm>
+
+void LoadingScreen::OnCreated()
+{
+    LoadingManager::OnLoadingCompleted += {this, &LoadingScreen::Leave};
+}
+
+void LoadingScreen::OnFrame()
+{
+    const float goal = Riredara::Loading->IsLoaded() ? 1 : Riredara::Loading->Progress();
+    if (goal > m_bar->Fill())
+        m_bar->SetFill(std::min(goal, m_bar->Fill() + Time::UnscaledDelta() / m_secondsToFill));
+}
+
+void LoadingScreen::Leave()
+{
+    Get<CanvasGroup>()->SetBlocksPointer(false);
+    if (!Get<AnimatorHelper>()->Play("Outro", {Owner(), &SceneObject::Destroy}))
+        Owner()->Destroy();
+}
+
+void LoadingScreen::OnDestroyed()
+{
+    LoadingManager::OnLoadingCompleted -= {this, &LoadingScreen::Leave};
+    PrefabTypes::LoadingScreen.Unload();
+}

@@ -1,0 +1,38 @@
+#include "toolkit/SplashScreenUI.h"
+
+#include "boot/CoreServices.h"
+#include "boot/EventsQueue.h"
+#include "boot/LoadingManager.h"
+#include "boot/Riredara.h"
+#include "engine/animation/Animator.h"
+
+namespace {
+
+constexpr const char* LoadingKey = "SplashScreenUI";
+
+} // namespace
+
+void SplashScreenUI::InitSplash(float durationSeconds)
+{
+    m_durationInSeconds = durationSeconds;
+    Riredara::Loading->Register(LoadingKey, {.weight = 0, .waitUntilUnregistered = true});
+    Riredara::Core->eventsQueue->Subscribe({this, &SplashScreenUI::ShowSplash}, "SplashScreenUI.ShowSplash");
+}
+
+void SplashScreenUI::ShowSplash()
+{
+    StartRoutine(FadeLogo());
+}
+
+Routine SplashScreenUI::FadeLogo()
+{
+    if (m_durationInSeconds > 0) {
+        Animator* const animator = Get<Animator>();
+        animator->SetSpeed(animator->LengthOf("Splash") / m_durationInSeconds);
+        animator->Play("Splash");
+        co_await RealSeconds(m_durationInSeconds);
+    }
+    Riredara::Loading->Unregister(LoadingKey);
+    Riredara::Core->eventsQueue->Unsubscribe({this, &SplashScreenUI::ShowSplash});
+    Close(false);
+}

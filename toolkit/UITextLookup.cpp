@@ -1,0 +1,13 @@
+#include "toolkit/UITextLookup.h"
+
+#include "boot/Riredara.h"
+#include "boot/TextManager.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Label.h"
+
+void UITextLookup::SetText(const std::string& key)
+{
+    m_stringKey = key;
+    if (Riredara::Localisation)
+        Get<Label>()->SetText(Riredara::Localisation->Get(key));
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <string>
+
+// Puts a text in the player's language into the label on the same object:
+//
+//     { "type": "Label" }, { "type": "UITextLookup", "m_stringKey": "HomeScreen.Play" }
+class UITextLookup : public Component {
+public:
+    void SetText(const std::string& key);
+    const std::string& Key() const { return m_stringKey; }
+
+    void OnCreated() override { SetText(m_stringKey); }
+
+private:
+    std::string m_stringKey;
+
+    BOOST_DESCRIBE_CLASS(UITextLookup, (Component), (), (), (m_stringKey))
+};
