@@ -4,6 +4,7 @@
 #include "engine/animation/Habits.h"
 #include "engine/animation/Ticklish.h"
 #include "engine/audio/AudioListener.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/content/SceneLink.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/CameraDirector.h"
@@ -32,6 +33,7 @@ void ListEngineComponents()
 {
     ListComponents<Animator>();
     ListComponents<AudioListener>();
+    ListComponents<AudioSource>();
     ListComponents<BoxCollider>();
     ListComponents<Bubble>();
     ListComponents<Button>();

@@ -8,6 +8,8 @@
 #include "game/GameBuckets.h"
 #include "settings/TilbaGameSettingsManager.h"
 #include "settings/TilbaMarketManager.h"
+#include "toolkit/AudioManager.h"
+#include "toolkit/HapticsManager.h"
 
 using TovaloSDK::Tovalo;
 
@@ -45,6 +47,8 @@ void TovaloInitialiser::RegisterBackEnds()
             return std::make_unique<TilbaMarketManager>(SaveDataManager::Current(),
                                                         Resources::Read("Configs/tilba_cache").value_or("{}"));
         });
+    Tovalo::RegisterAudio([] { return std::make_unique<AudioManager>(); });
+    Tovalo::RegisterHaptics([] { return std::make_unique<HapticsManager>(std::make_unique<DesktopHaptics>()); });
 }
 
 void TovaloInitialiser::OnCreated()

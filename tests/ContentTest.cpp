@@ -1,7 +1,8 @@
+#include "boot/AudioSoundList.h"
 #include "boot/QXConfig.h"
 #include "boot/TextManager.h"
 #include "engine/animation/Animator.h"
-#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioMixer.h"
 #include "engine/ComponentTypes.h"
 #include "engine/content/Template.h"
 #include "engine/core/Guard.h"
@@ -53,7 +54,7 @@ void LookAtComponents(const SceneObject& top)
 
 template <class T> void ReadContent(const std::string& path)
 {
-    T::FromText(Resources::Read(path).value(), path);
+    T::FromText(Resources::Read(path, T::Ending).value(), path);
 }
 
 void ReadTemplate(const std::string& path)
@@ -131,7 +132,9 @@ const Reader Readers[] = {
     {"Animations/", ".json", &ReadContent<ClipLibrary>},
     {"Artwork/", ".json", &ReadContent<Artwork>},
     {"Icons/", ".json", &ReadContent<Artwork>},
-    {"Sounds/", ".ogg", [](const std::string& path) { AudioClip::Load(Resources::File(path, ".ogg")); }},
+    {"Sounds/Mixer", ".json", &ReadContent<AudioMixer>},
+    {"Sounds/SoundList", ".json", &ReadDocument<AudioSoundList>},
+    {"Sounds/", ".ogg", &ReadContent<AudioClip>},
     {"Fonts", ".json", &ReadDocument<std::map<std::string, std::string>>},
     {"TovaloConfiguration", ".json", &ReadDocument<QXConfig>},
     {"Configs/Localisation/", ".json", &ReadLanguage},

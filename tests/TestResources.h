@@ -8,15 +8,19 @@
 // Takes the place of the game's content for one test.
 class TestResources {
 public:
-    TestResources() { Resources::UseFolder(m_folder / ""); }
+    TestResources()
+    {
+        Template::ForgetUnused(); // the game's, which may have the same names
+        Resources::UseFolder(m_folder / "");
+    }
     ~TestResources()
     {
         Template::ForgetUnused();
         Resources::UseFolder({});
     }
-    void Add(const std::string& path, std::string_view json) const
+    void Add(const std::string& path, std::string_view content, const char* ending = ".json") const
     {
-        Files::Replace(m_folder / (path + ".json").c_str(), json);
+        Files::Replace(m_folder / (path + ending).c_str(), content);
     }
 
 private:

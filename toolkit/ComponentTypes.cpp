@@ -1,11 +1,17 @@
 #include "toolkit/ComponentTypes.h"
 
 #include "engine/fields/ComponentTypes.h"
+#include "toolkit/AudioAutoButton.h"
+#include "toolkit/BackgroundMusic.h"
 #include "toolkit/BackKey.h"
+#include "toolkit/HapticsAnimationComponent.h"
+#include "toolkit/HapticsTickerComponent.h"
 #include "toolkit/LoadingScreen.h"
+#include "toolkit/PlayOneShotAudio.h"
 #include "toolkit/PopUpForceConnection.h"
 #include "toolkit/PopupForceUpgrade.h"
 #include "toolkit/PopUpInfo.h"
+#include "toolkit/SoundToggleWidget.h"
 #include "toolkit/SplashScreenUI.h"
 #include "toolkit/TovaloCanvas.h"
 #include "toolkit/UIAnimator.h"
@@ -14,12 +20,18 @@
 void ListToolkitComponents()
 {
     ListComponents<AnimatorHelper>();
+    ListComponents<AudioAutoButton>();
+    ListComponents<BackgroundMusic>();
     ListComponents<BackKey>();
+    ListComponents<HapticsAnimationComponent>();
+    ListComponents<HapticsTickerComponent>();
     ListComponents<LoadingScreen>();
+    ListComponents<PlayOneShotAudio>();
     ListComponents<PopUpForceConnection>();
     ListComponents<PopupForceUpgrade>();
     ListComponents<PopUpInfo>();
     ListComponents<ScreenSafeAreaScaler>();
+    ListComponents<SoundToggleWidget>();
     ListComponents<SplashScreenUI>();
     ListComponents<TovaloCanvas>();
     ListComponents<UIAnimator>();

@@ -60,7 +60,7 @@ void PopUpBase::Close(bool playAudio)
         return;
     DisableAllButtons();
     if (playAudio && Riredara::Audio)
-        Riredara::Audio->PlayOneShotSFX("ButtonNegative");
+        Riredara::Audio->PlayOneShotSFX(Sounds().ButtonNegative);
     PlayAnimation("Outro", {this, &PopUpBase::FinishClosing});
     if (m_analyticSchemaKey >= 0)
         Riredara::Analytics->CloseEventWithKey<PlayerPopupSchema>(m_analyticSchemaKey);

@@ -2,7 +2,6 @@
 
 #include "ads/vocabulary/ImpressionData.h"
 #include "boot/AdsAccess.h"
-#include "boot/AudioAccess.h"
 #include "boot/CoreServices.h"
 #include "boot/CoreUI.h"
 #include "boot/CoroutineHelper.h"
@@ -63,11 +62,11 @@ bool Tovalo::CompleteStage(int levelSize, int score, int stageNumber)
     return Riredara::GameCore->progress->CompleteStage(levelSize, score, stageNumber, "");
 }
 
-void Tovalo::PlayRandomOneShotSFX(std::span<const std::string_view> sounds, Range volume, int channel, Range pitch)
+void Tovalo::PlayRandomOneShotSFX(std::span<const AudioClipReference> sounds, Range volume, int channel, Range pitch)
 {
     if (sounds.empty() || !QXConfig::Audio().m_enabled)
         return;
-    const std::string_view sound = sounds[static_cast<std::size_t>(Random::Index(static_cast<int>(sounds.size())))];
+    const AudioClipReference& sound = sounds[static_cast<std::size_t>(Random::Index(static_cast<int>(sounds.size())))];
     const float loudness = Pick(volume);
     Riredara::Audio->PlayOneShotSFX(sound, loudness, channel, Pick(pitch));
 }

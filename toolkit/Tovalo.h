@@ -1,5 +1,6 @@
 #pragma once
 
+#include "boot/AudioAccess.h"
 #include "engine/core/Callback.h"
 #include "engine/scene/Routine.h"
 
@@ -9,7 +10,7 @@
 #include <string_view>
 
 // What the game does every day and takes more than a word to one of the services around it. For the rest it speaks to
-// them itself: Riredara::Audio->PlayOneShotSFX("Bell").
+// them itself: Riredara::Audio->PlayOneShotSFX(Sounds().classBell).
 struct Tovalo {
     // Stages of the current level.
     static void StartStage();
@@ -20,8 +21,8 @@ struct Tovalo {
     struct Range {
         float least, most;
     };
-    static void PlayRandomOneShotSFX(std::span<const std::string_view> sounds, Range volume = {1, 1}, int channel = 0,
-                                     Range pitch = {1, 1});
+    static void PlayRandomOneShotSFX(std::span<const AudioClipReference> sounds, Range volume = {1, 1},
+                                     int channel = AudioAccess::CHANNEL_SFX, Range pitch = {1, 1});
 
     // The player earns something by an ad. What went wrong is told on screen before the failure is.
     static void ShowRewardAd(const std::string& location, Callback<> success, Callback<> fail = {});

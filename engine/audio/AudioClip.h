@@ -1,19 +1,18 @@
 #pragma once
 
-#include "engine/core/Object.h"
+#include "engine/content/Content.h"
 
 #include <cstdint>
-#include <filesystem>
 #include <future>
 #include <string>
 #include <vector>
 
-// A recorded sound, read from an .ogg or .wav file. It is decoded when it is first heard, so that a game which knows a
-// hundred sounds still starts at once, and one that runs in silence never decodes any.
-class AudioClip : public Counted {
+// A recorded sound, such as "Sounds/Bell": an .ogg file. It is decoded when it is first heard, so that a game which
+// knows a hundred sounds still starts at once, and one that runs in silence never decodes any.
+class AudioClip : public Content<AudioClip> {
 public:
-    // Null if there is no such sound; the log says why.
-    static Keep<AudioClip> Load(const std::filesystem::path& file);
+    static constexpr const char* Ending = ".ogg";
+    static Keep<const AudioClip> FromText(std::string file, std::string name);
 
     const std::string& Name() const { return m_name; }
     float Length() const { return m_length; } // seconds, more than 0
@@ -30,13 +29,13 @@ private:
     AudioClip() = default;
     ~AudioClip() override;
 
-    static Samples Decode(const std::string& file);
+    Samples Decode() const;
     // The OpenAL buffer, or 0 while a long clip is still being decoded.
-    unsigned Buffer();
+    unsigned Buffer() const;
 
     std::string m_name;
     std::string m_file;
     float m_length = 0;
-    std::future<Samples> m_samples;
-    unsigned m_buffer = 0;
+    mutable std::future<Samples> m_samples;
+    mutable unsigned m_buffer = 0;
 };

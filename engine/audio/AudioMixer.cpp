@@ -1,22 +1,52 @@
 #include "engine/audio/AudioMixer.h"
 
+#include "engine/fields/Records.h"
 #include "engine/scene/Time.h"
 
 #include <algorithm>
 #include <cmath>
-#include <stdexcept>
 #include <utility>
 
-AudioMixer::AudioMixer(std::vector<std::string> groups, std::vector<AudioSnapshot> snapshots)
-    : m_groups(std::move(groups))
-    , m_snapshots(std::move(snapshots))
+BOOST_DESCRIBE_STRUCT(AudioSnapshot, (), (name, volumes))
+
+namespace {
+
+struct Desk {
+    std::vector<std::string> groups;
+    std::vector<AudioSnapshot> snapshots;
+};
+BOOST_DESCRIBE_STRUCT(Desk, (), (groups, snapshots))
+
+Desk ReadDesk(std::string_view json)
 {
-    if (m_snapshots.empty())
-        throw std::invalid_argument("a mixer needs a snapshot");
-    for (const AudioSnapshot& snapshot : m_snapshots)
-        if (snapshot.volumes.size() != m_groups.size())
-            throw std::invalid_argument("the snapshot " + snapshot.name + " needs one volume for each group");
-    m_from = m_to = m_snapshots.front().volumes;
+    Desk desk;
+    std::vector<std::string> unknown;
+    ReadRecordOrThrow(json, desk, &unknown);
+    if (!unknown.empty())
+        throw ReadError("nothing is called " + unknown.front());
+    if (desk.groups.empty() || desk.snapshots.empty())
+        throw ReadError("it needs a group and a snapshot");
+    for (const AudioSnapshot& snapshot : desk.snapshots)
+        if (snapshot.volumes.size() != desk.groups.size())
+            throw ReadError("the snapshot " + snapshot.name + " needs one volume for each group");
+    return desk;
+}
+
+} // namespace
+
+Keep<const AudioMixer> AudioMixer::FromText(std::string_view json, const std::string& name)
+{
+    const Keep<AudioMixer> mixer = new AudioMixer;
+    try {
+        Desk desk = ReadDesk(json);
+        mixer->m_groups = std::move(desk.groups);
+        mixer->m_snapshots = std::move(desk.snapshots);
+    } catch (const ReadError& error) {
+        Log::Error("The mixer " + name + " can't be used: " + error.text);
+        return nullptr;
+    }
+    mixer->m_from = mixer->m_to = mixer->m_snapshots.front().volumes;
+    return mixer;
 }
 
 const AudioSnapshot* AudioMixer::FindSnapshot(std::string_view name) const
@@ -25,7 +55,7 @@ const AudioSnapshot* AudioMixer::FindSnapshot(std::string_view name) const
     return found == m_snapshots.end() ? nullptr : &*found;
 }
 
-void AudioMixer::SwitchTo(const AudioSnapshot& snapshot, float seconds)
+void AudioMixer::SwitchTo(const AudioSnapshot& snapshot, float seconds) const
 {
     std::vector<float> now;
     for (std::size_t group = 0; group < m_groups.size(); ++group)
@@ -36,14 +66,15 @@ void AudioMixer::SwitchTo(const AudioSnapshot& snapshot, float seconds)
     m_seconds = seconds;
 }
 
-float AudioMixer::Volume(int group) const
+float AudioMixer::Volume(std::size_t group) const
 {
-    const float own = OwnVolume(static_cast<std::size_t>(group));
+    const float own = OwnVolume(group);
     return group == 0 ? own : own * OwnVolume(0);
 }
 
 float AudioMixer::OwnVolume(std::size_t group) const
 {
     const float passed = static_cast<float>(Time::RealSinceStart() - m_start);
-    return passed >= m_seconds ? m_to[group] : std::lerp(m_from[group], m_to[group], passed / m_seconds);
+    return passed >= m_seconds || m_seconds <= 0 ? m_to[group]
+                                                 : std::lerp(m_from[group], m_to[group], passed / m_seconds);
 }

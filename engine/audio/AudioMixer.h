@@ -1,8 +1,6 @@
 #pragma once
 
-#include "engine/core/Object.h"
-
-#include <boost/describe/class.hpp>
+#include "engine/content/Content.h"
 
 #include <string>
 #include <string_view>
@@ -13,28 +11,32 @@ struct AudioSnapshot {
     std::string name;
     std::vector<float> volumes;
 };
-BOOST_DESCRIBE_STRUCT(AudioSnapshot, (), (name, volumes))
 
 // Groups of sounds whose volumes change together. The first group is the master, which the others pass through.
-class AudioMixer : public Counted {
+//
+//     { "groups": ["Master", "Music", "SFX"],
+//       "snapshots": [ { "name": "AllOn", "volumes": [1, 1, 1] }, { "name": "MusicOnly", "volumes": [1, 1, 0] } ] }
+//
+// It starts with the first snapshot. How it is set is no part of the content, so that whoever has a mixer can set it.
+class AudioMixer : public Content<AudioMixer> {
 public:
-    // The mixer starts with the first snapshot. Throws std::invalid_argument if a snapshot lacks a group.
-    AudioMixer(std::vector<std::string> groups, std::vector<AudioSnapshot> snapshots);
+    static Keep<const AudioMixer> FromText(std::string_view json, const std::string& name = "test");
 
     const std::vector<std::string>& Groups() const { return m_groups; }
     const AudioSnapshot* FindSnapshot(std::string_view name) const;
 
     // Blends from what is heard now, in the player's seconds.
-    void SwitchTo(const AudioSnapshot& snapshot, float seconds = 0);
+    void SwitchTo(const AudioSnapshot& snapshot, float seconds = 0) const;
 
-    float Volume(int group) const;
+    float Volume(std::size_t group) const;
 
 private:
+    AudioMixer() = default;
     float OwnVolume(std::size_t group) const;
 
     std::vector<std::string> m_groups;
     std::vector<AudioSnapshot> m_snapshots;
-    std::vector<float> m_from, m_to;
-    double m_start = 0;
-    float m_seconds = 0;
+    mutable std::vector<float> m_from, m_to;
+    mutable double m_start = 0;
+    mutable float m_seconds = 0;
 };

@@ -23,7 +23,7 @@ constexpr float FullyHeardWithin = 10; // the length of a classroom
 
 // One playing of a clip: it stood at a position at one moment, and has gone on at its pitch since.
 struct AudioSource::Voice {
-    Keep<AudioClip> clip;
+    Keep<const AudioClip> clip;
     bool isOneShot = false;
     float volume = 1;
     bool looping = false;
@@ -68,10 +68,31 @@ struct AudioSource::Voice {
 AudioSource::AudioSource() = default;
 AudioSource::~AudioSource() = default;
 
-void AudioSource::SetOutput(Keep<const AudioMixer> mixer, int group)
+void AudioSource::SetOutput(Resource<AudioMixer> mixer, std::string group)
 {
     m_mixer = std::move(mixer);
-    m_group = group;
+    m_group = std::move(group);
+    OnFieldsChanged();
+}
+
+void AudioSource::OnFieldsChanged()
+{
+    SetPitch(m_pitch);
+    SetLooping(m_looping);
+    const AudioMixer* const mixer = m_mixer.Get();
+    if (!mixer)
+        return;
+    const auto found = std::ranges::find(mixer->Groups(), m_group);
+    if (found == mixer->Groups().end())
+        Log::Error(Owner()->Path() + ": the mixer " + m_mixer.Path() + " has no group \"" + m_group + "\"");
+    else
+        m_groupIndex = static_cast<std::size_t>(found - mixer->Groups().begin());
+}
+
+void AudioSource::OnEnabled()
+{
+    if (m_playsAtOnce)
+        Play();
 }
 
 AudioSource::Voice* AudioSource::Main() const
@@ -82,23 +103,25 @@ AudioSource::Voice* AudioSource::Main() const
     return nullptr;
 }
 
-void AudioSource::Play(std::uint64_t delay)
+void AudioSource::PlayDelayed(std::uint64_t samples)
 {
     constexpr double SamplesASecond = 44100;
     std::erase_if(m_voices, [](const auto& voice) { return !voice->isOneShot; });
-    if (m_clip)
+    if (const AudioClip* const clip = Clip())
         Start(new Voice{
-            .clip = m_clip, .looping = m_looping, .from = -static_cast<double>(delay) / SamplesASecond * m_pitch});
+            .clip = clip, .looping = m_looping, .from = -static_cast<double>(samples) / SamplesASecond * m_pitch});
 }
 
-void AudioSource::PlayOneShot(Keep<AudioClip> clip, float volume)
+void AudioSource::PlayOneShot(Keep<const AudioClip> clip, float volume)
 {
     if (clip)
         Start(new Voice{.clip = std::move(clip), .isOneShot = true, .volume = volume});
 }
 
-void AudioSource::PlayAtPoint(Keep<AudioClip> clip, const glm::vec3& point, float volume)
+void AudioSource::PlayAtPoint(Keep<const AudioClip> clip, const glm::vec3& point, float volume)
 {
+    if (!clip)
+        return;
     SceneObject* const place = SceneObject::Create("Sound");
     place->SetPosition(point);
     auto* const source = place->Add<AudioSource>();
@@ -205,7 +228,8 @@ void AudioSource::Sound(Voice& voice) const
         alSourcei(voice.heard, AL_SOURCE_RELATIVE, !m_atPoint);
         alListenerf(AL_GAIN, LoudestVolume);
     }
-    const float group = m_mixer ? m_mixer->Volume(m_group) : 1;
+    const AudioMixer* const mixer = m_mixer.Get();
+    const float group = mixer ? mixer->Volume(m_groupIndex) : 1;
     alSourcef(voice.heard, AL_GAIN, std::min(voice.volume * m_volume * group / LoudestVolume, 1.0f));
     alSourcef(voice.heard, AL_PITCH, voice.pitch);
     alSourcei(voice.heard, AL_LOOPING, voice.looping);

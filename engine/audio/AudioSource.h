@@ -2,12 +2,14 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioMixer.h"
+#include "engine/content/Resource.h"
 #include "engine/scene/Component.h"
 
 #include <glm/vec3.hpp>
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <vector>
 
 // Plays one clip at a time, and any number of one-shots over it; volume, pitch, pause and stop apply to them all.
@@ -19,21 +21,23 @@ public:
     AudioSource();
     ~AudioSource() override;
 
-    // Everything is heard through this group; without one, at its own volume.
-    void SetOutput(Keep<const AudioMixer> mixer, int group);
+    // Everything is heard through this group of the mixer; without one, at its own volume.
+    void SetOutput(Resource<AudioMixer> mixer, std::string group);
+    const std::string& OutputGroup() const { return m_group; }
 
-    const Keep<AudioClip>& Clip() const { return m_clip; }
-    void SetClip(Keep<AudioClip> clip) { m_clip = std::move(clip); }
+    const AudioClip* Clip() const { return m_clip.Get(); }
+    void SetClip(Resource<AudioClip> clip) { m_clip = std::move(clip); }
 
-    // Plays the clip from its start, after a delay in samples of which 44,100 make a second.
-    void Play(std::uint64_t delay = 0);
-    void PlayOneShot(Keep<AudioClip> clip, float volume = 1);
+    // Plays the clip from its start.
+    void Play() { PlayDelayed(0); }
+    void PlayDelayed(std::uint64_t samples); // 44,100 of them make a second
+    void PlayOneShot(Keep<const AudioClip> clip, float volume = 1);
     void Stop();
     void Pause();
     void Unpause();
 
     // Plays it once, in the world and outside all groups; it is heard from where the AudioListener is.
-    static void PlayAtPoint(Keep<AudioClip> clip, const glm::vec3& point, float volume = 1);
+    static void PlayAtPoint(Keep<const AudioClip> clip, const glm::vec3& point, float volume = 1);
 
     // Whether the clip plays, or waits for its delayed start; false while it is paused. One-shots don't count.
     bool IsPlaying() const;
@@ -49,8 +53,10 @@ public:
     bool IsLooping() const { return m_looping; }
     void SetLooping(bool looping);
 
+    void OnEnabled() override;
     void OnLateFrame() override;
     void OnDisabled() override { Stop(); }
+    void OnFieldsChanged() override;
 
 private:
     struct Voice;
@@ -59,12 +65,18 @@ private:
     void Sound(Voice& voice) const;
     Voice* Main() const;
 
-    Keep<AudioClip> m_clip;
-    Keep<const AudioMixer> m_mixer;
-    int m_group = 0;
+    Resource<AudioClip> m_clip;
+    Resource<AudioMixer> m_mixer;
+    std::string m_group;
     float m_volume = 1;
     float m_pitch = 1;
     bool m_looping = false;
+    bool m_playsAtOnce = false; // whenever it is switched on
+
+    std::size_t m_groupIndex = 0;
     bool m_atPoint = false; // made by PlayAtPoint, and gone when its sound has ended
     std::vector<std::unique_ptr<Voice>> m_voices;
+
+    BOOST_DESCRIBE_CLASS(AudioSource, (Component), (Play, Stop, Pause, Unpause), (),
+                         (m_clip, m_mixer, m_group, m_volume, m_pitch, m_looping, m_playsAtOnce))
 };

@@ -9,13 +9,15 @@
 // for it, and once for all who do. T::FromText makes one of the file's text, or null and an error in the log.
 template <class T> class Content : public Counted {
 public:
+    static constexpr const char* Ending = ".json"; // of its files; a T that is no JSON has its own
+
     // Null, and an error in the log, if there is none.
     static const T* Load(std::string_view path)
     {
         if (const auto known = s_loaded.find(path); known != s_loaded.end())
             return known->second.get();
         Keep<const T>& loaded = s_loaded[std::string(path)]; // it is there while it is read, for it may name itself
-        if (const auto text = Resources::Read(path))
+        if (const auto text = Resources::Read(path, T::Ending))
             loaded = T::FromText(*text, std::string(path));
         return loaded.get();
     }

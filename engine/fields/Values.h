@@ -274,8 +274,8 @@ template <class T> struct Is<Resource<T>> {
         return {[](const boost::json::value& from, void* value, Reading&) {
                     std::string path;
                     ReadValue(from, path);
-                    if (!path.empty() && !Resources::Has(path))
-                        throw ReadError("there is no resource \"" + path + "\"");
+                    if (!path.empty() && !Resources::Has(path, T::Ending))
+                        throw ReadError("there is no resource \"" + path + T::Ending + "\"");
                     *static_cast<Resource<T>*>(value) = std::move(path);
                 },
                 [](const void* value, boost::json::value& to) {

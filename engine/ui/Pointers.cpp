@@ -62,6 +62,8 @@ void Begin(Press& press)
     press.dragged = TakerOf(hit, Hook::BeginDrag | Hook::Drag | Hook::EndDrag);
     const auto* const control = hit ? hit->GetInParents<Selectable>() : nullptr;
     s_selected = control && control->IsInteractable() ? control->Owner() : nullptr;
+    if (s_selected)
+        Guard("a press", [] { Pointers::OnSelected.Raise(*s_selected); });
     Tell(press.pressed, Hook::PointerDown, &Component::OnPointerDown, press.event);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/core/Ref.h"
 
 #include <glm/vec2.hpp>
@@ -14,6 +15,7 @@ public:
 
     // The control that the last press hit; null if that press hit none.
     static SceneObject* Selected();
+    static inline Event<SceneObject&> OnSelected; // a press hit this control
 
     // What a finger touches there: the interface, or behind it the room.
     static SceneObject* ObjectAt(glm::vec2 screenPoint);

@@ -60,6 +60,7 @@ void Selectable::OnPointerDown(PointerEvent& press)
         return;
     m_finger = press.finger;
     m_goesDown = true;
+    OnTouched.Raise();
 }
 
 void Selectable::OnPointerUp(PointerEvent& press)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/ui/Rect.h"
 
 // A control that the player can press: a button, a toggle. The last one that was pressed is Pointers::Selected.
@@ -8,6 +9,8 @@
 // turns pale while the control is not interactable. A quick tap goes all the way down too.
 class Selectable : public Component {
 public:
+    Event<> OnTouched; // a finger came down on it; whether that becomes a press is still open
+
     // Its own flag, and those of all canvas groups above.
     bool IsInteractable() const;
     void SetInteractable(bool interactable) { m_interactable = interactable; }
@@ -37,5 +40,6 @@ private:
     float m_back = 1; // how much of the way up is over
     float m_paleness = 0;
 
-    BOOST_DESCRIBE_CLASS(Selectable, (Component), (), (), (m_interactable, m_secondsDown, m_secondsUp, m_secondsPale))
+    BOOST_DESCRIBE_CLASS(Selectable, (Component), (OnTouched), (),
+                         (m_interactable, m_secondsDown, m_secondsUp, m_secondsPale))
 };

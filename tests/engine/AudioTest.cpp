@@ -1,22 +1,23 @@
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/core/Log.h"
+#include "engine/ComponentTypes.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
-#include "engine/storage/Files.h"
+#include "tests/Complaints.h"
+#include "tests/TestResources.h"
 
 #define AL_ALEXT_PROTOTYPES
 #include "tests/Pass.h"
 
 #include <AL/alc.h>
 #include <AL/alext.h>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <cmath>
-#include <filesystem>
-#include <numbers>
 
-namespace fs = std::filesystem;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
 
 namespace {
 
@@ -25,41 +26,24 @@ protected:
     Audio()
     {
         Time::Reset(true);
+        for (const std::string name : {"Tone", "LongTone"}) // of 1 and 3 seconds
+            resources.Add(name, *Files::Read("tests/engine/" + name + AudioClip::Ending), AudioClip::Ending);
+        resources.Add("Mixer", R"({ "groups": ["Master", "Music", "SFX"], "snapshots": [
+            { "name": "AllOn", "volumes": [1, 1, 1] }, { "name": "Low", "volumes": [0.5, 1, 0] } ] })");
         source = SceneObject::Create("Channel")->Add<AudioSource>();
+        source->SetClip({"Tone"});
+    }
+    ~Audio() override
+    {
+        source->SetClip({});
+        source->SetOutput({}, "");
+        AudioClip::ForgetUnused();
+        AudioMixer::ForgetUnused();
     }
 
     static void Frames(int count) { Pass(count / 60.0); }
 
-    static Keep<AudioClip> Tone(int seconds = 1)
-    {
-        constexpr int Rate = 8000;
-        std::string wave;
-        const auto add = [&](int value, int bytes) {
-            for (int i = 0; i < bytes; ++i)
-                wave += static_cast<char>(value >> 8 * i & 255);
-        };
-        const int size = 2 * Rate * seconds;
-        wave += "RIFF";
-        add(36 + size, 4);
-        wave += "WAVEfmt ";
-        add(16, 4);
-        add(1, 2); // plain samples
-        add(1, 2); // of one channel
-        add(Rate, 4);
-        add(2 * Rate, 4);
-        add(2, 2);
-        add(16, 2);
-        wave += "data";
-        add(size, 4);
-        for (int i = 0; i < Rate * seconds; ++i)
-            add(static_cast<int>(8000 * std::sin(2 * std::numbers::pi * 500 * i / Rate)), 2);
-        const fs::path file = fs::temp_directory_path() / ("lectova-tone-" + std::to_string(getpid()) + ".wav");
-        Files::Replace(file, wave);
-        const Keep<AudioClip> clip = AudioClip::Load(file);
-        fs::remove(file);
-        return clip;
-    }
-
+    TestResources resources;
     World world;
     AudioSource* source;
 };
@@ -68,10 +52,9 @@ protected:
 
 TEST_F(Audio, InSilenceAClipLastsAsLongAsItWouldBeHeard)
 {
-    source->SetClip(Tone());
     ASSERT_TRUE(source->Clip());
     EXPECT_FLOAT_EQ(source->Clip()->Length(), 1);
-    source->Play(44100 / 2);
+    source->PlayDelayed(44100 / 2);
     Frames(29);
     EXPECT_TRUE(source->IsPlaying());
     EXPECT_EQ(source->Position(), 0);
@@ -107,22 +90,30 @@ TEST_F(Audio, InSilenceAClipLastsAsLongAsItWouldBeHeard)
     EXPECT_FALSE(source->IsPlaying());
 }
 
-TEST_F(Audio, OnlyAFileWithSoundIsAClip)
+TEST_F(Audio, TemplatesNameClipsAndMixers)
 {
-    const Keep<AudioClip> bell = AudioClip::Load("resources/Sounds/Bell.ogg");
-    ASSERT_TRUE(bell);
-    EXPECT_EQ(bell->Name(), "Bell");
-    EXPECT_NEAR(bell->Length(), 2.2, 1e-3);
-    Log::SetConsole(false);
-    EXPECT_FALSE(AudioClip::Load("missing.ogg"));
-    EXPECT_FALSE(AudioClip::Load("CMakeLists.txt"));
-    Log::SetConsole(true);
+    ListEngineComponents();
+    resources.Add("Clock", R"({ "name": "Clock", "components": [ { "type": "AudioSource",
+        "m_clip": "Tone", "m_mixer": "Mixer", "m_group": "SFX", "m_looping": true, "m_playsAtOnce": true } ] })");
+    Complaints complaints;
+    const auto* const clock = Template::Load("Clock")->Instantiate()->Get<AudioSource>();
+    Frames(90);
+    EXPECT_NEAR(clock->Position(), 0.5, 1e-3);
+    EXPECT_THAT(complaints, IsEmpty());
+
+    resources.Add("Silent", "RIFF", AudioClip::Ending);
+    EXPECT_FALSE(AudioClip::Load("Silent"));
+    Template::FromText(R"({ "components": [ { "type": "AudioSource", "m_clip": "Missing" } ] })");
+    source->SetOutput({"Mixer"}, "Voices");
+    EXPECT_THAT(complaints,
+                ElementsAre("There is no sound in Silent",
+                            HasSubstr("AudioSource.m_clip: there is no resource \"Missing.ogg\""),
+                            "Channel: the mixer Mixer has no group \"Voices\""));
 }
 
 TEST_F(Audio, SnapshotsBlendAndTheMasterCountsForAllGroups)
 {
-    const Keep<AudioMixer> mixer =
-        new AudioMixer({"Master", "Music", "SFX"}, {{"AllOn", {1, 1, 1}}, {"Low", {0.5f, 1, 0}}});
+    const AudioMixer* const mixer = AudioMixer::Load("Mixer");
     EXPECT_EQ(mixer->FindSnapshot("Missing"), nullptr);
     mixer->SwitchTo(*mixer->FindSnapshot("Low"), 1);
     Frames(30);
@@ -130,7 +121,10 @@ TEST_F(Audio, SnapshotsBlendAndTheMasterCountsForAllGroups)
     EXPECT_NEAR(mixer->Volume(2), 0.75 * 0.5, 1e-3);
     mixer->SwitchTo(*mixer->FindSnapshot("AllOn"));
     EXPECT_EQ(mixer->Volume(2), 1);
-    EXPECT_THROW(AudioMixer({"Master"}, {{"AllOn", {}}}), std::invalid_argument);
+
+    Complaints complaints;
+    EXPECT_FALSE(AudioMixer::FromText(R"({ "groups": ["Master"], "snapshots": [ { "name": "AllOn" } ] })"));
+    EXPECT_THAT(complaints, ElementsAre(HasSubstr("the snapshot AllOn needs one volume for each group")));
 }
 
 // What the loudspeakers would give, rendered into memory.
@@ -153,6 +147,8 @@ protected:
     ~HeardAudio() override
     {
         source->Stop();
+        source->SetClip({});
+        AudioClip::ForgetUnused(); // what is decoded belongs to the device
         ALCcontext* const context = alcGetCurrentContext();
         alcMakeContextCurrent(nullptr);
         alcDestroyContext(context);
@@ -185,9 +181,8 @@ private:
 
 TEST_F(HeardAudio, TheLoudspeakersFollow)
 {
-    const Keep<AudioMixer> mixer = new AudioMixer({"Master"}, {{"AllOn", {1}}, {"AllOff", {0}}});
-    source->SetOutput(mixer, 0);
-    source->SetClip(Tone());
+    const AudioMixer* const mixer = AudioMixer::Load("Mixer");
+    source->SetOutput({"Mixer"}, "SFX");
     EXPECT_EQ(Hear(2).first, 0);
     source->Play();
     const double full = Hear(10).first;
@@ -195,7 +190,7 @@ TEST_F(HeardAudio, TheLoudspeakersFollow)
     source->SetVolume(0.5f);
     Hear(2);
     EXPECT_NEAR(Hear(10).first, full / 2, full / 20);
-    mixer->SwitchTo(*mixer->FindSnapshot("AllOff"));
+    mixer->SwitchTo(*mixer->FindSnapshot("Low"));
     Hear(2);
     EXPECT_NEAR(Hear(5).first, 0, 1e-4);
     mixer->SwitchTo(*mixer->FindSnapshot("AllOn"));
@@ -213,7 +208,7 @@ TEST_F(HeardAudio, TheLoudspeakersFollow)
 
 TEST_F(HeardAudio, ALongClipIsHeardOnceItIsDecoded)
 {
-    source->SetClip(Tone(3));
+    source->SetClip({"LongTone"});
     source->SetLooping(true);
     source->Play();
     while (Hear(1).first == 0) { }
@@ -225,7 +220,7 @@ TEST_F(HeardAudio, ASoundAtAPointComesFromThereAndLeavesNothingBehind)
     SceneObject* const ears = SceneObject::Create("Ears");
     ears->Add<AudioListener>();
     Hear(1);
-    AudioSource::PlayAtPoint(Tone(), {3, 0, 0});
+    AudioSource::PlayAtPoint(source->Clip(), {3, 0, 0});
     Hear(2);
     const auto [left, right] = Hear(10);
     EXPECT_GT(right, left * 1.5);

@@ -31,9 +31,9 @@ struct OneAd : AdsAccess {
 };
 
 struct Radio : AudioAccess {
-    void PlayOneShotSFX(std::string_view sound, float volume, int, float pitch) override
+    void PlayOneShotSFX(const AudioClipReference& sound, float volume, int, float pitch) override
     {
-        played.push_back(std::string(sound));
+        played.push_back(sound.audioClip.Path());
         EXPECT_GE(volume, 0.5f);
         EXPECT_LE(volume, 0.6f);
         EXPECT_EQ(pitch, 1);
@@ -136,12 +136,12 @@ TEST_F(Facade, FillsValuesIntoTexts)
 
 TEST_F(Facade, PlaysAnyOfSomeSounds)
 {
-    static constexpr std::string_view Sounds[] = {"Chalk", "Bell"};
-    Tovalo::PlayRandomOneShotSFX(Sounds, {0.5f, 0.6f});
+    const AudioClipReference sounds[] = {{{"Chalk"}}, {{"Bell"}}};
+    Tovalo::PlayRandomOneShotSFX(sounds, {0.5f, 0.6f});
     EXPECT_THAT(radio.played, IsEmpty()); // without sound
     config.m_audio.m_enabled = true;
     for (int i = 0; i < 50; ++i)
-        Tovalo::PlayRandomOneShotSFX(Sounds, {0.5f, 0.6f});
+        Tovalo::PlayRandomOneShotSFX(sounds, {0.5f, 0.6f});
     Tovalo::PlayRandomOneShotSFX({});
     EXPECT_THAT(std::set<std::string>(radio.played.begin(), radio.played.end()), ElementsAre("Bell", "Chalk"));
 }
