@@ -11,6 +11,7 @@
 #include "engine/fields/Json.h"
 #include "engine/fields/Records.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Label.h"
 #include "game/ComponentTypes.h"
 #include "game/GameDocuments.h"
 #include "game/TilbaGameSettings.h"
@@ -44,6 +45,10 @@ void LookAtComponents(const SceneObject& top)
         for (const ColourMix& colour : shape.MeshFor(Mesh::Coarse)->colours)
             if (shape.IsActive() && shape.Owner()->GetInParents<Palette>()) // hair alone has none
                 shape.Resolve(colour);
+    });
+    LookAt<Label>(top, [](Label& label) {
+        if (std::ranges::any_of(label.Text(), [](unsigned char letter) { return std::isalpha(letter); }))
+            Log::Error("\"" + label.Text() + "\" belongs into Configs/Localisation, and its key into a UITextLookup");
     });
     LookAt<UITextLookup>(top, [](UITextLookup& lookup) {
         static const TextManager English("en");
@@ -117,7 +122,7 @@ void ReadLanguage(const std::string& path)
     std::ranges::set_symmetric_difference(read(path), read("Configs/Localisation/Localisation_en"),
                                           std::back_inserter(different));
     for (const std::string& text : different)
-        Log::Error("not in this language and in English: " + text);
+        Log::Error("only in this language, or only in English: " + text);
 }
 
 struct Reader {
