@@ -205,6 +205,28 @@ TEST_F(Loading, TheSplashIsSeenToItsEnd)
     EXPECT_TRUE(loading.IsLoaded());
 }
 
+TEST_F(Loading, ASplashWithoutTimeHoldsNobodyUp)
+{
+    config.m_loading.m_showCustomSplashScreen = true;
+    config.m_loading.m_splashScreenDurationSeconds = 0;
+    queue.Initialise();
+    loading.Initialise();
+    Pass(0.2);
+    EXPECT_FALSE(IsShown("Splash(Clone)"));
+    EXPECT_TRUE(loading.IsLoaded());
+}
+
+TEST_F(Loading, TheScreenStaysUntilTheSceneHasItsCanvas)
+{
+    config.m_loading.m_waitForGameplayCanvas = true;
+    loading.Initialise();
+    Pass(11);
+    EXPECT_TRUE(IsShown("Home"));
+    EXPECT_FALSE(loading.IsLoaded());
+    ui.SetGameplayCanvas(SceneObject::Create("Canvas")->Add<Canvas>());
+    EXPECT_TRUE(loading.IsLoaded());
+}
+
 TEST_F(Loading, GoesOnWithoutWhatIsMissing)
 {
     config.m_loading.m_sceneToLoad.clear();
