@@ -1,8 +1,9 @@
 #include "savedata/BucketBase.h"
 
-#include "engine/storage/StoredSettings.h"
 #include "boot/Compression.h"
 #include "boot/Debugger.h"
+#include "engine/core/ParseNumber.h"
+#include "engine/storage/StoredSettings.h"
 #include "savedata/SaveDataManager.h"
 
 #include <boost/algorithm/string/replace.hpp>
@@ -27,9 +28,7 @@ template <class T> std::optional<T> Parse(std::string_view text)
     text.remove_suffix(text.size() - (text.find_last_not_of(Blanks) + 1));
     if (text.starts_with('+') && !text.starts_with("+-"))
         text.remove_prefix(1);
-    T number{};
-    const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
-    return error == std::errc() && end == text.end() ? std::optional(number) : std::nullopt;
+    return ParseNumber<T>(text);
 }
 
 std::optional<double> ToNumber(const JsonValue& held)

@@ -2,6 +2,7 @@
 
 #include "boot/Debugger.h"
 #include "boot/QXConfig.h"
+#include "engine/core/ParseNumber.h"
 #include "engine/scene/Time.h"
 #include "platform/Accounts.h"
 #include "savedata/SdkBuckets.h"
@@ -9,7 +10,6 @@
 #include <boost/algorithm/string/case_conv.hpp>
 #include <boost/algorithm/string/predicate.hpp>
 
-#include <charconv>
 #include <cmath>
 #include <ctime>
 #include <stdexcept>
@@ -40,10 +40,8 @@ std::optional<float> ReadRate(const JsonValue& value)
 {
     const std::string* const held = value.As<std::string>();
     const std::string text = held ? *held : JsonSerializer::JsonEncode(value);
-    float rate = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), rate);
-    return error == std::errc() && end == text.data() + text.size() && std::isfinite(rate) ? std::optional(rate)
-                                                                                           : std::nullopt;
+    const auto rate = ParseNumber<float>(text);
+    return rate && std::isfinite(*rate) ? rate : std::nullopt;
 }
 
 } // namespace

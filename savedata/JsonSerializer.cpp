@@ -1,5 +1,7 @@
 #include "savedata/JsonSerializer.h"
 
+#include "engine/core/ParseNumber.h"
+
 #include <boost/locale/utf.hpp>
 
 #include <algorithm>
@@ -272,12 +274,12 @@ private:
 
     CodePoint ReadUnit()
     {
-        CodePoint unit = 0;
         const auto digits = m_text.substr(std::min(m_at, m_text.size()), 4);
-        if (digits.size() < 4 || std::from_chars(digits.begin(), digits.end(), unit, 16).ptr != digits.end())
+        const auto unit = ParseNumber<CodePoint>(digits, 16);
+        if (digits.size() < 4 || !unit)
             throw Malformed();
         m_at += 4;
-        return unit;
+        return *unit;
     }
 
     JsonValue ReadNumber()
@@ -285,24 +287,17 @@ private:
         const auto token = m_text.substr(m_at, m_text.find_first_not_of("0123456789+-.eE", m_at) - m_at);
         m_at += token.size();
         if (token.find('.') != token.npos) {
-            const auto number = static_cast<float>(Parse<double>(token));
+            const auto number = static_cast<float>(ParseNumber<double>(token).value_or(NAN));
             if (!std::isfinite(number))
                 throw Malformed();
             return number;
         }
-        const auto number = Parse<std::int64_t>(token);
-        if (token.size() <= 9 || (token.size() <= 11 && std::abs(number) <= INT32_MAX))
-            return static_cast<std::int32_t>(number);
-        return number;
-    }
-
-    template <class T> static T Parse(std::string_view token)
-    {
-        T number{};
-        const auto [end, error] = std::from_chars(token.begin(), token.end(), number);
-        if (error != std::errc() || end != token.end())
+        const auto number = ParseNumber<std::int64_t>(token);
+        if (!number)
             throw Malformed();
-        return number;
+        if (token.size() <= 9 || (token.size() <= 11 && std::abs(*number) <= INT32_MAX))
+            return static_cast<std::int32_t>(*number);
+        return *number;
     }
 
     std::string_view m_text;

@@ -7,7 +7,6 @@
 #include "engine/scene/Time.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <utility>
 
@@ -250,29 +249,20 @@ int Animator::TargetOf(const Clip::Track& track)
     return static_cast<int>(m_targets.size()) - 1;
 }
 
-BoundMethod Animator::MethodOf(const std::string& call) const
+BoundMethod Animator::MethodOf(const std::string& text) const
 {
-    const auto colon = call.find(':');
-    const SceneObject* const object = colon == call.npos ? Owner() : Owner()->Find(call.substr(0, colon));
-    const std::string rest = colon == call.npos ? call : call.substr(colon + 1);
-    const auto bracket = rest.find('(');
-    const std::string name = rest.substr(0, bracket);
-    BoundMethod bound;
-    if (bracket != rest.npos) {
-        bound.argument = {Argument::Kind::Text, 0, rest.substr(bracket + 1, rest.size() - bracket - 2)};
-        const std::string& text = bound.argument.text;
-        std::from_chars(text.data(), text.data() + text.size(), bound.argument.number);
+    const WrittenCall call(text);
+    try {
+        if (const SceneObject* const object = Owner()->Find(call.path))
+            for (const auto& component : object->Components())
+                if (const auto record = component->Type().record)
+                    if (const Method* const method = record().FindMethod(call.method))
+                        return {component.get(), method, call.ArgumentFor(*method)};
+        throw ReadError("there is no such method");
+    } catch (const ReadError& error) {
+        Log::Error("the animator of \"" + Owner()->Path() + "\" can't call \"" + text + "\": " + error.text);
+        return {};
     }
-    if (object)
-        for (const auto& component : object->Components())
-            if (!bound.method && component->Type().record)
-                if (const Method* const method = component->Type().record().FindMethod(name)) {
-                    bound.method = method;
-                    bound.target = component.get();
-                }
-    if (!bound.method)
-        Log::Error("the animator of \"" + Owner()->Path() + "\" finds no method for \"" + call + "\"");
-    return bound;
 }
 
 // Answers whether the pose changes.

@@ -10,7 +10,6 @@
 #include <boost/json.hpp>
 
 #include <algorithm>
-#include <charconv>
 #include <map>
 #include <optional>
 #include <span>
@@ -271,29 +270,15 @@ private:
 
     std::uint32_t FindMethod(std::string_view text) override
     {
-        const auto colon = text.find(':');
-        const std::string_view path = colon == text.npos ? std::string_view() : text.substr(0, colon);
-        std::string_view name = colon == text.npos ? text : text.substr(colon + 1);
-        MethodPlan plan{};
-        if (const auto bracket = name.find('('); bracket != name.npos && name.ends_with(')')) {
-            plan.argument = {Argument::Kind::Text, 0, std::string(name.substr(bracket + 1, name.size() - bracket - 2))};
-            name = name.substr(0, bracket);
-        }
-        const auto found = FindOn(FindObject(path), [&](const ComponentPlan& component) {
-            plan.method = component.type->record().FindMethod(name);
-            return plan.method != nullptr;
+        const WrittenCall call(text);
+        const Method* method = nullptr;
+        const auto found = FindOn(FindObject(call.path), [&](const ComponentPlan& component) {
+            return (method = component.type->record().FindMethod(call.method)) != nullptr;
         });
         if (!found)
-            throw ReadError("no component of \"" + std::string(path) + "\" has a method \"" + std::string(name) + "\"");
-        plan.component = *found;
-        if (plan.argument.kind != Argument::Kind::None && plan.method->takes == Argument::Kind::Number) {
-            const std::string& given = plan.argument.text;
-            plan.argument.kind = Argument::Kind::Number;
-            if (std::from_chars(given.data(), given.data() + given.size(), plan.argument.number).ptr
-                != given.data() + given.size())
-                throw ReadError("\"" + std::string(name) + "\" takes a number, not \"" + given + "\"");
-        }
-        m_template.m_methods.push_back(std::move(plan));
+            throw ReadError("no component of \"" + std::string(call.path) + "\" has a method \""
+                            + std::string(call.method) + "\"");
+        m_template.m_methods.push_back({*found, method, call.ArgumentFor(*method)});
         return static_cast<std::uint32_t>(m_template.m_methods.size() - 1);
     }
 

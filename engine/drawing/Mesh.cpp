@@ -1,8 +1,9 @@
 #include "engine/drawing/Mesh.h"
 
+#include "engine/core/ParseNumber.h"
+
 #include <boost/container_hash/hash.hpp>
 
-#include <charconv>
 #include <stdexcept>
 #include <unordered_map>
 
@@ -29,27 +30,22 @@ std::size_t Hash(const std::vector<ShapePiece>& pieces, float tolerance)
 
 ColourMix ColourMix::Parse(const std::string& text)
 {
-    const auto part = [&](const std::string& word) {
-        if (word.empty() || word.find(' ') != word.npos)
+    const auto need = [&](bool isRight) {
+        if (!isRight)
             throw std::runtime_error("\"" + text + "\" is no colour");
-        if (word[0] != '#')
-            return Part{word, {}};
-        if (const auto colour = Colour::Parse(word))
-            return Part{"", *colour};
-        throw std::runtime_error("\"" + text + "\" is no colour");
+    };
+    const auto part = [&](const std::string& word) {
+        const auto colour = Colour::Parse(word);
+        need(colour || (!word.empty() && word[0] != '#' && word.find(' ') == word.npos));
+        return colour ? Part{"", *colour} : Part{word, {}};
     };
     const auto end = text.find(' ');
     if (end == text.npos)
         return {part(text), {}, 0};
-    ColourMix mix;
-    const auto [stop, error] = std::from_chars(text.data() + end + 1, text.data() + text.size(), mix.share);
-    const std::string_view rest(stop, text.data() + text.size());
-    if (error != std::errc() || !rest.starts_with("% "))
-        throw std::runtime_error("\"" + text + "\" is no colour");
-    mix.base = part(text.substr(0, end));
-    mix.other = part(std::string(rest.substr(2)));
-    mix.share /= 100;
-    return mix;
+    const auto percent = text.find("% ", end);
+    const auto share = ParseNumber<float>(text.substr(end + 1, percent - end - 1));
+    need(share && percent != text.npos);
+    return {part(text.substr(0, end)), part(text.substr(percent + 2)), *share / 100};
 }
 
 std::shared_ptr<const Mesh> Mesh::Of(const std::vector<ShapePiece>& pieces, float tolerance)

@@ -1,11 +1,11 @@
 #include "engine/drawing/TextLayout.h"
 
+#include "engine/core/ParseNumber.h"
 #include "engine/drawing/Font.h"
 
 #include <boost/locale/utf.hpp>
 
 #include <algorithm>
-#include <charconv>
 #include <optional>
 
 namespace {
@@ -49,13 +49,11 @@ constexpr struct {
 
 std::optional<float> ReadSize(std::string_view value, float normal)
 {
-    float number = 0;
-    const auto [end, error] = std::from_chars(value.begin(), value.end(), number);
-    if (error != std::errc() || number <= 0)
+    const bool isShare = value.ends_with('%');
+    const auto number = ParseNumber<float>(value.substr(0, value.size() - isShare));
+    if (!number || !(*number > 0))
         return std::nullopt;
-    if (end == value.end())
-        return number;
-    return std::string_view(end, value.end()) == "%" ? std::optional(number * normal / 100) : std::nullopt;
+    return isShare ? *number * normal / 100 : *number;
 }
 
 // Opens or closes what a tag at the start of the text says, and returns the tag's length; 0 if there is none.

@@ -1,3 +1,4 @@
+#include "engine/core/ParseNumber.h"
 #include "engine/fields/Json.h"
 #include "engine/fields/Values.h"
 #include "engine/scene/SceneObject.h"
@@ -259,6 +260,29 @@ std::vector<std::uint32_t> ReadMethods(const json::value& from, Reading& reading
 }
 
 } // namespace fields
+
+WrittenCall::WrittenCall(std::string_view text)
+{
+    if (const auto colon = text.find(':'); colon < text.find('(')) {
+        path = text.substr(0, colon);
+        text.remove_prefix(colon + 1);
+    }
+    const auto bracket = text.ends_with(')') ? text.find('(') : text.npos;
+    method = text.substr(0, bracket);
+    if (bracket != text.npos)
+        argument = text.substr(bracket + 1, text.size() - bracket - 2);
+}
+
+Argument WrittenCall::ArgumentFor(const Method& called) const
+{
+    if (!argument)
+        return {};
+    if (called.takes != Argument::Kind::Number)
+        return {Argument::Kind::Text, 0, std::string(*argument)};
+    if (const auto number = ParseNumber<double>(*argument))
+        return {Argument::Kind::Number, *number};
+    throw ReadError("\"" + std::string(method) + "\" takes a number, not \"" + std::string(*argument) + "\"");
+}
 
 const Field* RecordType::FindField(std::string_view name) const
 {

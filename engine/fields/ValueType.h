@@ -4,6 +4,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -30,7 +31,7 @@ public:
     // Throws ReadError if there is nothing of that path and type.
     virtual std::uint32_t FindObject(std::string_view path) = 0;
     virtual std::uint32_t FindComponent(std::string_view path, Test isRight) = 0;
-    // "Path:Method" or "Path:Method(argument)". The path may be missing: then it is the object itself.
+    // See WrittenCall.
     virtual std::uint32_t FindMethod(std::string_view text) = 0;
 
 protected:
@@ -79,6 +80,17 @@ struct Method {
     std::string_view name;
     Argument::Kind takes;
     void (*call)(void* component, const Argument& argument);
+};
+
+// What content writes to have a method called: "Path:Method" or "Path:Method(argument)". The path may be missing.
+struct WrittenCall {
+    explicit WrittenCall(std::string_view text);
+
+    // Throws ReadError if the method takes a number and is given something else.
+    Argument ArgumentFor(const Method& method) const;
+
+    std::string_view path, method;
+    std::optional<std::string_view> argument;
 };
 
 // The described fields and methods of a class, those of its bases first.

@@ -22,15 +22,10 @@ namespace {
 
 using Words = ScriptPlayer::Words;
 
-float Number(const std::string& word)
-{
-    return std::stof(word);
-}
-
 // From the reference screen, whose origin is the bottom left, to the real one.
 glm::vec2 ReferencePoint(const std::string& x, const std::string& y)
 {
-    const glm::vec2 fromMiddle = glm::vec2(Number(x), Number(y)) - glm::vec2(Display::ReferenceSize) / 2.0f;
+    const glm::vec2 fromMiddle = glm::vec2(std::stof(x), std::stof(y)) - glm::vec2(Display::ReferenceSize) / 2.0f;
     return glm::vec2(Display::Get().size) / 2.0f + fromMiddle * Canvas::ScreenScale();
 }
 
@@ -55,7 +50,7 @@ SceneObject& Need(const std::string& name)
 
 int Frames(const std::string& seconds)
 {
-    return static_cast<int>(Number(seconds) * 60 + 0.5f);
+    return static_cast<int>(std::stof(seconds) * 60 + 0.5f);
 }
 
 // One stroke at an even pace, whose frames are shared among its parts by their length.

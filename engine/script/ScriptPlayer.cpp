@@ -1,5 +1,6 @@
 #include "engine/script/ScriptPlayer.h"
 
+#include "engine/core/ParseNumber.h"
 #include "engine/core/Random.h"
 #include "engine/Engine.h"
 #include "engine/scene/Time.h"
@@ -7,7 +8,6 @@
 #include "engine/storage/Files.h"
 
 #include <algorithm>
-#include <charconv>
 #include <sstream>
 #include <stdexcept>
 #include <utility>
@@ -23,13 +23,6 @@ std::vector<Form>& Forms()
 {
     static std::vector<Form> forms;
     return forms;
-}
-
-std::optional<double> AsNumber(const std::string& word)
-{
-    double value = 0;
-    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-    return error == std::errc() && end == word.data() + word.size() ? std::optional(value) : std::nullopt;
 }
 
 // Blanks part the words, quotes hold them together, # begins a comment.
@@ -54,7 +47,7 @@ ScriptPlayer::Words Split(const std::string& line)
 // none. "..." repeats the two words before it, and what is in brackets may be missing.
 bool Fits(const ScriptPlayer::Words& form, const ScriptPlayer::Words& words)
 {
-    const auto isNumber = [&](std::size_t i) { return i < words.size() && AsNumber(words[i]); };
+    const auto isNumber = [&](std::size_t i) { return i < words.size() && ParseNumber<double>(words[i]); };
     std::size_t at = 0;
     for (const std::string& expected : form) {
         if (expected == "...") {
@@ -139,6 +132,6 @@ double ScriptPlayer::SecondsInLine() const
 void ScriptPlayer::CheckPatience(const Words& words, const std::string& awaited) const
 {
     constexpr double Patience = 30;
-    if (SecondsInLine() > AsNumber(words.back()).value_or(Patience))
+    if (SecondsInLine() > ParseNumber<double>(words.back()).value_or(Patience))
         throw std::runtime_error(awaited + "\nOn screen instead:" + DescribeScreen());
 }
