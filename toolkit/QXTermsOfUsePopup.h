@@ -1,0 +1,19 @@
+#pragma once
+
+#include "boot/PopUpBase.h"
+
+// The terms of use, to be read in the browser and accepted here. The back key only puts that off until the next start.
+class QXTermsOfUsePopup : public AddressablePopup {
+public:
+    void OnAcceptPressed();
+    void OnPrivacyPolicyPressed();
+    void OnTermsOfServicePressed();
+
+    void OnStarted() override;
+
+private:
+    void UnloadPrefab() override { PrefabTypes::TermsOfUsePopup.Unload(); }
+
+    BOOST_DESCRIBE_CLASS(QXTermsOfUsePopup, (AddressablePopup),
+                         (OnAcceptPressed, OnPrivacyPolicyPressed, OnTermsOfServicePressed), (), ())
+};

@@ -1,0 +1,30 @@
+#include "toolkit/QXTermsOfUsePopupManager.h"
+
+#include "boot/CoreEvents.h"
+#include "toolkit/QXTermsOfUsePopup.h"
+
+QXTermsOfUsePopupManager::QXTermsOfUsePopupManager(EventsQueue& eventsQueue)
+    : m_eventsQueue(eventsQueue)
+{
+    m_eventsQueue.Subscribe({this, &QXTermsOfUsePopupManager::TryShowTermsOfUsePopup},
+                            "QXTermsOfUsePopupManager.TryShowTermsOfUsePopup");
+}
+
+void QXTermsOfUsePopupManager::TryShowTermsOfUsePopup()
+{
+    if (AreTermsOfUseAccepted()
+        || !PopUpBase::ShowPopup<QXTermsOfUsePopup>(PrefabTypes::TermsOfUsePopup,
+                                                    {this, &QXTermsOfUsePopupManager::AnnounceAnswer}))
+        FinishStep();
+}
+
+void QXTermsOfUsePopupManager::FinishStep()
+{
+    m_eventsQueue.Unsubscribe({this, &QXTermsOfUsePopupManager::TryShowTermsOfUsePopup});
+}
+
+void QXTermsOfUsePopupManager::AnnounceAnswer()
+{
+    FinishStep();
+    CoreEvents::OnTermsOfUseAccepted.Raise();
+}
