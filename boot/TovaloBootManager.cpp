@@ -233,6 +233,7 @@ void TovaloBootManager::InitCore()
     m_useStatsManager->Initialise();
     m_deviceSettings->Initialise();
     m_idfaManager->Initialise();
+    m_termsOfUsePopupManager.emplace(*m_eventsQueue);
 }
 
 void TovaloBootManager::InitSaveData()

@@ -33,6 +33,7 @@
 #include "settings/UseStatsManager.h"
 #include "toolkit/NetworkSettingsManager.h"
 #include "toolkit/QXInputController.h"
+#include "toolkit/QXTermsOfUsePopupManager.h"
 
 #include <memory>
 #include <optional>
@@ -86,6 +87,7 @@ private:
     Keep<CurrencyUtils> m_currencyUtils;
     std::unique_ptr<UseStatsManager> m_useStatsManager;
     NetworkSettingsManager m_networkSettingsManager;
+    std::optional<QXTermsOfUsePopupManager> m_termsOfUsePopupManager;
     std::unique_ptr<QXIDFAManager> m_idfaManager;
     CoreUI m_coreUI;
     Keep<QXInputController> m_inputController;

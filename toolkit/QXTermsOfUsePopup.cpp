@@ -28,6 +28,8 @@ void Open(std::string QXGameSettings::GDPR::*link)
 void QXTermsOfUsePopup::OnStarted()
 {
     SendPopUpEvent("open");
+    for (const auto& link : {m_privacyPolicyText, m_termsOfServiceText})
+        link->SetText("<u>" + link->Text() + "</u>");
 }
 
 void QXTermsOfUsePopup::OnPrivacyPolicyPressed()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "boot/PopUpBase.h"
+#include "engine/ui/Label.h"
 
 // The terms of use, to be read in the browser and accepted here. The back key only puts that off until the next start.
 class QXTermsOfUsePopup : public AddressablePopup {
@@ -14,6 +15,10 @@ public:
 private:
     void UnloadPrefab() override { PrefabTypes::TermsOfUsePopup.Unload(); }
 
+    Ref<Label> m_privacyPolicyText;
+    Ref<Label> m_termsOfServiceText;
+
     BOOST_DESCRIBE_CLASS(QXTermsOfUsePopup, (AddressablePopup),
-                         (OnAcceptPressed, OnPrivacyPolicyPressed, OnTermsOfServicePressed), (), ())
+                         (OnAcceptPressed, OnPrivacyPolicyPressed, OnTermsOfServicePressed), (),
+                         (m_privacyPolicyText, m_termsOfServiceText))
 };

@@ -39,8 +39,8 @@ Outcome Play(const std::string& script, const std::string& data = "data")
 
 TEST(Program, TheSameScriptIsTheSameRun)
 {
-    const std::string script =
-        "wait HomeScreen\npass 3.7\ntap Play\nwait GameScreen\npass 2.3\npicture seen.png\nquit\n";
+    const std::string script = "wait Accept\ntap Accept\nwait HomeScreen\npass 3.7\ntap Play\nwait GameScreen\npass "
+                               "2.3\npicture seen.png\nquit\n";
     const Outcome first = Play(script), second = Play(script);
     EXPECT_EQ(first.exitCode, 0) << first.log;
     EXPECT_FALSE(first.picture.empty());

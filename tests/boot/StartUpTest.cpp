@@ -14,6 +14,7 @@
 #include "engine/content/Scenes.h"
 #include "engine/core/Log.h"
 #include "engine/Engine.h"
+#include "engine/storage/StoredSettings.h"
 #include "engine/window/Focus.h"
 #include "game/ComponentTypes.h"
 #include "game/TovaloInitialiser.h"
@@ -128,6 +129,8 @@ protected:
         s_reports.clear();
         errors.clear();
         engine.emplace(Engine::Options{.title = "", .mode = Engine::Mode::Simulated, .dataFolder = m_data / ""});
+        if (StoredSettings& store = StoredSettings::Get(); !store.HasKey(BucketCore::BUCKET_KEY))
+            store.SetString(BucketCore::BUCKET_KEY, R"({ "TERMS_OF_USE_ACCEPTED": 1 })"); // or they would be asked
         ActionsDispatcher::Initialize();
         TovaloInitialiser::RegisterBackEnds();
         for (const auto& plugIn : plugIns)
@@ -255,7 +258,7 @@ TEST_F(StartUp, TellsAnalyticsWhatHasStarted)
     EXPECT_THAT(s_startUpEvents,
                 ElementsAre("debugger", "ServerTime", "connectivityManager", "appDelegateLoudspeaker", "core",
                             "analytics", "firebase", "loadingSystem", "serverSystems", "gameCore", "localisation",
-                            "huq", "audio"));
+                            "QXTermsOfUsePopupManager.TryShowTermsOfUsePopup", "huq", "audio"));
 
     EXPECT_THAT(
         s_reports,

@@ -5,6 +5,7 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "savedata/SdkBuckets.h"
+#include "tests/Pass.h"
 #include "tests/savedata/SavedGame.h"
 #include "tests/settings/PublisherSettings.h"
 #include "toolkit/ComponentTypes.h"
@@ -40,16 +41,6 @@ protected:
         BucketUseStats::SetSessionCount(sessions);
         return network.CheckCanPlay([this] { ++closed; });
     }
-    void Pass(float seconds)
-    {
-        for (int frame = 0; frame < static_cast<int>(seconds * 60 + 0.5f); ++frame) {
-            Time::Advance(1 / 60.0);
-            world.RunStarted();
-            world.RunFrames();
-            world.RunEndOfFrame();
-        }
-    }
-
     World world;
     PublisherSettings settings{R"({"connectivity": {"forceConnectionPopup": {
         "enabled": true, "showAfterXGames": 3, "showAfterXBoots": 2, "showAfterXSessions": 0}}})"};

@@ -11,6 +11,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
 #include "tests/Complaints.h"
+#include "tests/Pass.h"
 #include "toolkit/ComponentTypes.h"
 #include "toolkit/PopUpInfo.h"
 
@@ -39,19 +40,6 @@ protected:
         QXConfig::Use(nullptr);
         Time::SetScale(1);
         Time::Reset(false);
-    }
-
-    void Pass(float seconds)
-    {
-        for (int frame = 0; frame < static_cast<int>(seconds * 60 + 0.5f); ++frame) {
-            Time::Advance(1 / 60.0);
-            Input::NextFrame();
-            world.RunStarted();
-            world.RunFrames();
-            Animator::StepAll();
-            world.RunLateFrames();
-            world.RunEndOfFrame();
-        }
     }
 
     PopUpInfo* Open()

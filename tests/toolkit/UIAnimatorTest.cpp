@@ -5,6 +5,7 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "tests/Complaints.h"
+#include "tests/Pass.h"
 #include "toolkit/ComponentTypes.h"
 
 #include <gmock/gmock.h>
@@ -33,14 +34,7 @@ protected:
 
     float XAfter(float seconds)
     {
-        for (int frame = 0; frame < static_cast<int>(seconds * 60 + 0.5f); ++frame) {
-            Time::Advance(1 / 60.0);
-            world.RunStarted();
-            world.RunFrames();
-            Animator::StepAll();
-            world.RunLateFrames();
-            world.RunEndOfFrame();
-        }
+        Pass(seconds);
         return child->Position().x;
     }
 
