@@ -37,7 +37,7 @@ protected:
     AudioSource& Source(int channel) { return *audio->GetChannel(channel)->GetAudioSource(); }
 
     std::unique_ptr<AudioAccess> audio;
-    const AudioClipReference tap{{"Sounds/Tap"}, 0.5f}; // a quarter of a second
+    const AudioClipReference tap{{"Sounds/Tap"}, 0.5f}; // less than half a second
     const AudioClipReference bell{{"Sounds/Bell"}}; // more than two seconds
 };
 
@@ -83,7 +83,7 @@ TEST_F(AudioManagerTest, AChannelPlaysOneClipAtATimeAndTellsOfItsEnd)
     Pass(0.5f);
     EXPECT_EQ(told, "tap ");
     EXPECT_FALSE(Source(AudioManager::CHANNEL_SFX).IsPlaying());
-    Pass(1);
+    Pass(2);
     EXPECT_EQ(told, "tap tap "); // the bell's time is over too, and this is the latest callback
 
     audio->PlaySFX(bell);
