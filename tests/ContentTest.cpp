@@ -24,9 +24,6 @@
 #include <boost/json/value.hpp>
 #include <gtest/gtest.h>
 
-#include <numeric>
-#include <regex>
-
 // Everything in resources/ is read here the way the game reads it, and whatever that brings to the log is a mistake in
 // the content. A new kind of file needs a line in `Readers`, a component whose fields can be wrong in a way that only
 // it knows one in `LookAtComponents`.
@@ -99,12 +96,11 @@ void ListTexts(const boost::json::value& text, const std::string& key, std::set<
             ListTexts(inner, key + (key.empty() ? "" : ".") + std::string(name), list);
         return;
     }
-    std::set<std::string> places;
-    static const std::regex Place(R"(\{\d)");
-    if (const auto* const words = text.if_string())
-        for (std::cregex_iterator place(words->begin(), words->end(), Place), end; place != end; ++place)
-            places.insert(" " + place->str() + "}");
-    list.insert(std::accumulate(places.begin(), places.end(), key));
+    std::string places;
+    for (const char digit : std::string_view("0123456789"))
+        if (text.is_string() && text.get_string().find(std::string{'{', digit}) != std::string::npos)
+            places += {' ', '{', digit, '}'};
+    list.insert(key + places);
 }
 
 // A language says the same as English: what it lacks, nobody fills in.
