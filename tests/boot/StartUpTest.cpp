@@ -39,14 +39,15 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-Lines s_startUpEvents, s_reports;
+Lines s_told; // what the start-up does and whom it tells of what happens, as its log and analytics have it
+Lines s_reports;
 
 struct Listening : AnalyticsAccess {
     void LogEvent(const AnalyticEvent& event) override
     {
         const JsonTable table = event.GetEventHashTable(false);
         if (const auto stage = table.find("sdk_init_stage"); stage != table.end())
-            s_startUpEvents.push_back(*stage->second.As<std::string>());
+            s_told.push_back("started " + *stage->second.As<std::string>());
     }
     void AddEvent(const ClosedSchema& event) override
     {
@@ -59,7 +60,7 @@ struct Listening : AnalyticsAccess {
     void LogEventImmediate(const AnalyticEvent& event) override
     {
         LogEvent(event);
-        s_startUpEvents.back() += " failed";
+        s_told.back() += " in vain";
     }
 };
 
@@ -125,7 +126,7 @@ protected:
     {
         End();
         Tovalo::Clear();
-        s_startUpEvents.clear();
+        s_told.clear();
         s_reports.clear();
         errors.clear();
         engine.emplace(Engine::Options{.title = "", .mode = Engine::Mode::Simulated, .dataFolder = m_data / ""});
@@ -147,9 +148,9 @@ protected:
 
     void Hear(LogKind kind, std::string_view text)
     {
-        constexpr std::string_view Telling = "\nCORE :: Telling ";
-        if (text.starts_with(Telling))
-            told.emplace_back(text.substr(Telling.size()));
+        for (const std::string_view step : {"\nCORE :: Bootstrap - ", "\nCORE :: Telling "})
+            if (text.starts_with(step))
+                s_told.emplace_back(text.substr(step.size()));
         if (kind != LogKind::Message)
             errors.emplace_back(text);
     }
@@ -160,7 +161,7 @@ protected:
     std::optional<OutsideServices> outside; // instead of the usual ones
     std::optional<Engine> engine;
     int frames = 0; // to the game scene
-    Lines told, errors;
+    Lines errors;
 
 private:
     TempFolder m_data;
@@ -169,15 +170,17 @@ private:
 
 } // namespace
 
-TEST_F(StartUp, TellsEverybodyInOrder)
+TEST_F(StartUp, KeepsItsOrder)
 {
-    ASSERT_TRUE(Start());
+    config.m_analytics.m_enabled = true;
+    plugIns.push_back([] { Tovalo::RegisterAnalyticsProvider([] { return std::make_unique<Listening>(); }); });
+    const std::string analytics = "(anonymous namespace)::Listening";
     const Lines pause = {"HighPriorityOnApplicationPause",
                          "ServerTimeManager",
                          "UseStatsManager",
                          "ProgressManager",
-                         "AnalyticsAccess",
-                         "AnalyticsAccess",
+                         analytics,
+                         analytics,
                          "SaveDataManager",
                          "AdsAccess",
                          "TilbaGameSettingsManager",
@@ -191,22 +194,32 @@ TEST_F(StartUp, TellsEverybodyInOrder)
         std::function<void()> happen;
         Lines told;
     } Moments[] = {
+        {"the program starts",
+         [this] { EXPECT_TRUE(Start()); },
+         {// Analytics hears of what started before it as soon as it can.
+          "Init", "InitCore", "InitEventsQueue", "InitSaveDataManager", "InitAnalytics", "started debugger",
+          "started ServerTime", "started connectivityManager", "started appDelegateLoudspeaker", "started core",
+          "started analytics", "InitFirebase", "started firebase", "InitLoadingSystems", "started loadingSystem",
+          "InitServerSystems", "started serverSystems", "InitGameCore", "started gameCore", "InitLocalisation",
+          "started localisation", "InitCloudServer", "started QXTermsOfUsePopupManager.TryShowTermsOfUsePopup",
+          // The loading screen has done its work.
+          "Init after loading", "InitHuq", "started huq", "started audio", "AdsAccess", "OnSdkInitialised"}},
         {"the player leaves", [] { Focus::Set(false); }, pause},
         {"the player comes back", [] { Focus::Set(true); }, pause},
         {"the program ends",
          [this] {
              Focus::Quit();
-             told.clear(); // the pause before it
+             s_told.clear(); // the pause before it
              engine->Turn();
          },
-         {"AnalyticsAccess", "ServerTimeManager", "HighPriorityOnApplicationQuit", "SaveDataManager", "AnalyticsAccess",
+         {analytics, "ServerTimeManager", "HighPriorityOnApplicationQuit", "SaveDataManager", analytics,
           "CoreRequestsHandler", "FirebaseServerManager", "LocalBank", "LowPriorityOnApplicationQuit",
           "SaveDataManager"}},
     };
     for (const auto& moment : Moments) {
-        told.clear();
+        s_told.clear();
         moment.happen();
-        EXPECT_EQ(told, moment.told) << moment.cause;
+        EXPECT_EQ(s_told, moment.told) << moment.cause;
     }
 }
 
@@ -250,16 +263,11 @@ TEST_F(StartUp, GoesOnWithoutTheOutside)
                             HasSubstr("Could not resolve all Firebase dependencies: UnavailableMissing")));
 }
 
-TEST_F(StartUp, TellsAnalyticsWhatHasStarted)
+TEST_F(StartUp, TellsAnalyticsHowItWent)
 {
     config.m_analytics.m_enabled = true;
     plugIns.push_back([] { Tovalo::RegisterAnalyticsProvider([] { return std::make_unique<Listening>(); }); });
     ASSERT_TRUE(Start());
-    EXPECT_THAT(s_startUpEvents,
-                ElementsAre("debugger", "ServerTime", "connectivityManager", "appDelegateLoudspeaker", "core",
-                            "analytics", "firebase", "loadingSystem", "serverSystems", "gameCore", "localisation",
-                            "QXTermsOfUsePopupManager.TryShowTermsOfUsePopup", "huq", "audio"));
-
     EXPECT_THAT(
         s_reports,
         ElementsAre("sdk_init, events_queue", "sdk_init, after_loading", "game_settings_received", "game_loaded"));
@@ -268,7 +276,7 @@ TEST_F(StartUp, TellsAnalyticsWhatHasStarted)
         Tovalo::RegisterServer([](auto&&...) -> std::unique_ptr<IServerSystem> { throw std::runtime_error("no"); });
     });
     EXPECT_FALSE(Start());
-    EXPECT_EQ(s_startUpEvents.back(), "serverSystems failed");
+    EXPECT_EQ(s_told.back(), "started serverSystems in vain");
     EXPECT_THAT(
         s_reports,
         ElementsAre("sdk_init, before_loading, sdks_initialised : [debugger, ServerTime, core, connectivityManager, "
@@ -281,6 +289,7 @@ TEST_F(StartUp, TellsAnalyticsWhatHasStarted)
 
 TEST_F(StartUp, KnowsThePlayerAgain)
 {
+    Network::SetSimulated(false); // the first start waits longer for the publisher's settings
     ASSERT_TRUE(Start());
     const std::string installId = BucketUseStats::InstallId(), vendorId = VendorID::Get();
     EXPECT_EQ(BucketUseStats::BootCount(), 1);
@@ -291,5 +300,5 @@ TEST_F(StartUp, KnowsThePlayerAgain)
     EXPECT_EQ(BucketUseStats::InstallId(), installId);
     EXPECT_EQ(VendorID::Get(), vendorId);
     EXPECT_EQ(BucketUseStats::BootCount(), 2);
-    EXPECT_LE(frames, framesAtFirst);
+    EXPECT_LT(frames * 5, framesAtFirst);
 }
