@@ -42,3 +42,6 @@ struct Colour {
 
     friend constexpr bool operator==(const Colour&, const Colour&) = default;
 };
+
+// Of text, lips and shadows, unless content says otherwise.
+inline constexpr Colour Ink(0x3A2F55);

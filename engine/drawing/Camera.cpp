@@ -7,16 +7,6 @@
 
 #include <cmath>
 
-void Camera::OnEnabled()
-{
-    s_active.push_back(this);
-}
-
-void Camera::OnDisabled()
-{
-    std::erase(s_active, this);
-}
-
 float Camera::Aspect() const
 {
     const glm::vec2 size = glm::vec2(Display::Get().size) * glm::vec2(m_viewport.z, m_viewport.w);

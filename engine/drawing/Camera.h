@@ -8,6 +8,8 @@
 #include <glm/vec2.hpp>
 #include <glm/vec4.hpp>
 
+#include <vector>
+
 // An eye in the room: it looks along the +Z of its object. The first active one is the main camera, whose picture is on
 // the screen; others only say where things would be in theirs.
 //
@@ -36,8 +38,8 @@ public:
     Ray ViewportToRay(glm::vec2 point) const;
     Ray ScreenToRay(glm::vec2 point) const;
 
-    void OnEnabled() override;
-    void OnDisabled() override;
+    void OnEnabled() override { s_active.push_back(this); }
+    void OnDisabled() override { std::erase(s_active, this); }
 
 private:
     glm::vec2 ScreenToViewport(glm::vec2 point) const;

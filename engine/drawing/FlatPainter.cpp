@@ -1,6 +1,7 @@
 #include "engine/drawing/FlatPainter.h"
 
 #include "engine/drawing/FlatRenderer.h"
+#include "engine/drawing/RoundCorners.h"
 #include "engine/drawing/TextLayout.h"
 
 #include <boost/container/static_vector.hpp>
@@ -23,7 +24,6 @@ constexpr float Whole = 1e9f; // as the width of a frame: fills it
 constexpr vec4 FromMiddleLine(0, 0, 0, -1);
 constexpr float MostThickening = Font::Field::Reach - 1.5f;
 constexpr float Slant = 0.2f; // of <i>
-constexpr Colour Violet(0x3A2F55);
 
 // A triangle that may have lost corners.
 using Piece = boost::container::static_vector<FlatVertex, 32>;
@@ -225,17 +225,9 @@ void FlatPainter::Polygon(std::span<const vec2> corners, float round, const Pain
     constexpr int StepsInCorner = 5;
     static std::vector<vec2> s_outline;
     s_outline.clear();
+    RoundCorners(corners, round, StepsInCorner, s_outline);
     vec2 middle(0), low(corners[0]), high(corners[0]);
-    for (std::size_t i = 0; i < corners.size(); ++i) {
-        const vec2 corner = corners[i];
-        const vec2 before = corners[(i + corners.size() - 1) % corners.size()] - corner;
-        const vec2 after = corners[(i + 1) % corners.size()] - corner;
-        const vec2 from = corner + before * std::min(0.5f, round / glm::length(before));
-        const vec2 to = corner + after * std::min(0.5f, round / glm::length(after));
-        for (int step = 0; step <= StepsInCorner; ++step) {
-            const float t = static_cast<float>(step) / StepsInCorner;
-            s_outline.push_back(glm::mix(glm::mix(from, corner, t), glm::mix(corner, to, t), t));
-        }
+    for (const vec2 corner : corners) {
         middle += corner / static_cast<float>(corners.size());
         low = glm::min(low, corner);
         high = glm::max(high, corner);
@@ -331,7 +323,7 @@ void FlatPainter::Text(const TextLayout& text, vec2 point, const Colour& tint)
     if (style.outline > 0) {
         const Colour edge = style.outlineColour.Faded(tint.a);
         if (style.drop > 0)
-            Letters(text, point - vec2(0, style.drop), tint, style.outline, edge.Mixed(Violet.Faded(edge.a), 0.35f));
+            Letters(text, point - vec2(0, style.drop), tint, style.outline, edge.Mixed(Ink.Faded(edge.a), 0.35f));
         Letters(text, point, tint, style.outline, edge);
     }
     Letters(text, point, tint, 0, {});

@@ -2,6 +2,7 @@
 
 #include "engine/content/Resources.h"
 #include "engine/core/Log.h"
+#include "engine/fields/Json.h"
 
 #include <boost/json.hpp>
 #include <ft2build.h>
@@ -142,7 +143,7 @@ private:
     Fonts()
     {
         Library(); // outlives the fonts
-        const boost::json::value list = boost::json::parse(Resources::Read("Fonts").value_or("{}"));
+        const boost::json::value list = ParseJson(Resources::Read("Fonts").value_or("{}"));
         for (const auto& [name, file] : list.as_object())
             m_entries.push_back({name, std::string(file.as_string()), nullptr});
     }

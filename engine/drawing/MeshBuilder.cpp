@@ -1,5 +1,6 @@
 #include "engine/core/Log.h"
 #include "engine/drawing/Mesh.h"
+#include "engine/drawing/RoundCorners.h"
 #include "engine/scene/SceneObject.h"
 
 #include <glm/gtc/constants.hpp>
@@ -430,28 +431,14 @@ private:
                         .edge = 1 - up,
                         .onPicture = vec2(0.5f - x / 2, up)});
         };
-        const std::uint32_t center = put(middle);
-        std::uint32_t first = 0, last = 0;
-        const auto add = [&](const vec2& at) {
+        std::vector<vec2> border;
+        RoundCorners(outline, m_piece->radius, std::clamp(Segments(m_piece->radius) / 4, 1, 6), border);
+        const std::uint32_t center = put(middle), first = put(border.front());
+        std::uint32_t last = first;
+        for (const vec2& at : std::span(border).subspan(1)) {
             const std::uint32_t next = put(at);
-            if (last)
-                Triangle(center, last, next);
-            else
-                first = next;
+            Triangle(center, last, next);
             last = next;
-        };
-        for (std::size_t i = 0; i < outline.size(); ++i) {
-            const vec2 corner = outline[i], before = outline[(i + outline.size() - 1) % outline.size()] - corner,
-                       after = outline[(i + 1) % outline.size()] - corner;
-            const auto away = [&](const vec2& side) {
-                return corner + side * std::min(0.5f, m_piece->radius / glm::length(side));
-            };
-            const vec2 from = away(before), to = away(after);
-            const int steps = std::clamp(Segments(m_piece->radius) / 4, 1, 6);
-            for (int step = 0; step <= steps; ++step) {
-                const float t = static_cast<float>(step) / static_cast<float>(steps);
-                add(glm::mix(glm::mix(from, corner, t), glm::mix(corner, to, t), t));
-            }
         }
         Triangle(center, last, first);
     }

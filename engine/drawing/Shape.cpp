@@ -67,7 +67,7 @@ Colour Shape::Resolve(const ColourMix& mix) const
         return Colour(0xFF00FF);
     };
     const Colour own = find(mix.base).Mixed(mix.share > 0 ? find(mix.other) : Colour(), mix.share);
-    const Colour tinted(own.r * m_tint.r, own.g * m_tint.g, own.b * m_tint.b, own.a * m_tint.a);
+    const Colour tinted = own.Tinted(m_tint);
     return tinted.Mixed(Colour(m_highlight.r, m_highlight.g, m_highlight.b, tinted.a), m_highlightShare);
 }
 

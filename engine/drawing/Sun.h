@@ -4,6 +4,8 @@
 
 #include <glm/vec3.hpp>
 
+#include <vector>
+
 // What light a room has. It is linear: 1 shows a colour about as it is written.
 struct RoomLight {
     glm::vec3 sun{1.32f, 1.18f, 0.98f};

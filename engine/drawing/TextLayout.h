@@ -16,7 +16,7 @@ class Font;
 struct TextStyle {
     std::string font = "Round"; // a name of resources/Fonts.json
     float size = 28;
-    Colour colour{0x3A2F55};
+    Colour colour = Ink;
     float weight = 0.018f; // how much thicker than the font has them the letters are, as a share of the size
     glm::vec2 align{0.5f}; // which point of the text is put in place: (0, 0) its bottom left, (1, 1) its top right
     float lineHeight = 1.26f; // as a share of the size

@@ -112,19 +112,15 @@ inline Wait Until(std::function<bool()> condition)
 // A started routine. Stopping it from inside its own step lets the step run on to its next wait.
 class RoutineHandle {
 public:
-    RoutineHandle();
-    explicit RoutineHandle(Keep<RoutineRun> run);
-    ~RoutineHandle();
-    RoutineHandle(const RoutineHandle&);
-    RoutineHandle& operator=(const RoutineHandle&);
-
     bool IsRunning() const;
     void Stop();
 
     friend bool operator==(const RoutineHandle&, const RoutineHandle&) = default;
 
 private:
-    Keep<RoutineRun> m_run;
+    friend class Routines;
+
+    Keep<Counted> m_run; // a RoutineRun
 };
 
 struct Routine::Nested {

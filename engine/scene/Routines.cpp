@@ -4,13 +4,6 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
 
-namespace {
-
-// Sums of frame times miss a round second by a hair.
-constexpr double Hair = 0.0005;
-
-} // namespace
-
 std::coroutine_handle<> Routine::Finish::await_suspend(Handle finished) noexcept
 {
     const auto& promise = finished.promise();
@@ -29,24 +22,15 @@ void Wait::await_suspend(Routine::Handle waiting)
     run.wait = std::move(*this);
 }
 
-RoutineHandle::RoutineHandle(Keep<RoutineRun> run)
-    : m_run(std::move(run))
-{
-}
-RoutineHandle::RoutineHandle() = default;
-RoutineHandle::~RoutineHandle() = default;
-RoutineHandle::RoutineHandle(const RoutineHandle&) = default;
-RoutineHandle& RoutineHandle::operator=(const RoutineHandle&) = default;
-
 bool RoutineHandle::IsRunning() const
 {
-    return m_run && !m_run->ended;
+    return m_run && !static_cast<const RoutineRun&>(*m_run).ended;
 }
 
 void RoutineHandle::Stop()
 {
     if (m_run)
-        Routines::Stop(*m_run);
+        Routines::Stop(static_cast<RoutineRun&>(*m_run));
 }
 
 RoutineHandle Routines::Start(Component& owner, Routine routine)
@@ -60,7 +44,9 @@ RoutineHandle Routines::Start(Component& owner, Routine routine)
     run->current.promise().run = run.get();
     m_running.push_back(run);
     Step(*run);
-    return RoutineHandle(run);
+    RoutineHandle handle;
+    handle.m_run = run;
+    return handle;
 }
 
 void Routines::Stop(RoutineRun& run)
@@ -115,8 +101,8 @@ void Routines::StepFrame()
         bool due = false;
         switch (run.wait.kind) {
         case Wait::Kind::Frame: due = true; break;
-        case Wait::Kind::Scaled: due = Time::SinceStart() + Hair >= run.wakeAt; break;
-        case Wait::Kind::Real: due = Time::RealSinceStart() + Hair >= run.wakeAt; break;
+        case Wait::Kind::Scaled: due = Time::SinceStart() + Time::Hair >= run.wakeAt; break;
+        case Wait::Kind::Real: due = Time::RealSinceStart() + Time::Hair >= run.wakeAt; break;
         case Wait::Kind::EndOfFrame: break;
         case Wait::Kind::Condition:
             if (!Guard("the condition of a routine", [&] { due = run.wait.condition(); }))

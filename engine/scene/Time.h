@@ -14,6 +14,9 @@ public:
     static float SmoothDelta() { return s_now.smoothDelta; }
     static constexpr float FixedDelta = 1.0f / 60.0f;
 
+    // Sums of frame times miss a round second by less; whoever waits for a moment takes it so much earlier.
+    static constexpr double Hair = 0.0005;
+
     static double SinceStart() { return s_now.sinceStart; }
     static double RealSinceStart() { return s_now.realSinceStart; }
     static std::int64_t Frame() { return s_now.frame; }

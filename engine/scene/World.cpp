@@ -102,9 +102,8 @@ void World::RunStarted()
 
 int World::TakeFixedSteps()
 {
-    constexpr double Hair = 0.0005; // a frame of a sixtieth is one step, whatever the rounding
     m_fixedTimeLeft += Time::Delta();
-    const int steps = static_cast<int>((m_fixedTimeLeft + Hair) / Time::FixedDelta);
+    const int steps = static_cast<int>((m_fixedTimeLeft + Time::Hair) / Time::FixedDelta);
     m_fixedTimeLeft -= steps * static_cast<double>(Time::FixedDelta);
     return steps;
 }
@@ -129,10 +128,12 @@ void World::SendFocus(bool focused)
 void World::RunEndOfFrame()
 {
     m_routines.StepEndOfFrame();
-    for (const auto& [due, object] : m_dyingLater)
-        if (object && Time::SinceStart() >= due)
-            object->Destroy();
-    std::erase_if(m_dyingLater, [](const auto& entry) { return !entry.second || Time::SinceStart() >= entry.first; });
+    std::erase_if(m_dyingLater, [](const auto& entry) {
+        const bool isDue = Time::SinceStart() + Time::Hair >= entry.first;
+        if (isDue && entry.second)
+            entry.second->Destroy();
+        return isDue || !entry.second;
+    });
 
     const auto dying = std::exchange(m_dying, {}); // what the hooks destroy goes with the next frame
     for (const auto& object : dying)

@@ -4,7 +4,6 @@
 
 namespace {
 
-constexpr Colour Shade(0x3A2F55); // of lips and shadows
 constexpr Colour White(0xFFFFFF), Pale(0xCFC8DF);
 constexpr float LeftOfLip = 2; // when the face is down
 
@@ -26,10 +25,10 @@ void Panel::Paint(FlatPainter& painter, const Rect& rect)
 
     if (m_shadowOpacity > 0) {
         const float opacity = m_shadowOpacity * (1 - m_depth / 2) * Tint().a;
-        painter.Box(rest - glm::vec2(0, lip + m_shadowDrop), size, m_corner, Shade.Faded(opacity), m_shadowBlur);
+        painter.Box(rest - glm::vec2(0, lip + m_shadowDrop), size, m_corner, Ink.Faded(opacity), m_shadowBlur);
     }
     if (lip > 0)
-        painter.Box(rest - glm::vec2(0, lip), size, m_corner, colour.Mixed(Shade.Faded(colour.a), 0.38f));
+        painter.Box(rest - glm::vec2(0, lip), size, m_corner, colour.Mixed(Ink.Faded(colour.a), 0.38f));
     if (m_light == 0) {
         painter.Box(face, size, m_corner, colour);
         return;
