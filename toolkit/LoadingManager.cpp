@@ -27,8 +27,13 @@ namespace {
 template <class... Parts> void LogLoading(const Parts&... parts)
 {
     std::ostringstream text;
-    text << std::boolalpha;
-    (text << ... << parts);
+    const auto write = [&](const auto& part) {
+        if constexpr (std::is_same_v<decltype(part), const bool&>)
+            text << (part ? "True" : "False");
+        else
+            text << part;
+    };
+    (write(parts), ...);
     Debugger::Log(text.str(), SharedSystems::LOADING);
 }
 
