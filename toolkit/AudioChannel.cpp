@@ -24,11 +24,10 @@ void AudioChannel::Play(const AudioClipReference& clip, std::uint64_t delay, boo
     m_callback = std::move(callback);
     m_audioSource->SetClip(clip.audioClip);
     m_audioSource->SetPitch(pitch);
-    m_clipVolume = clip.volume;
-    m_audioSource->SetVolume(m_clipVolume * m_baseVolume);
+    m_audioSource->SetVolume(m_baseVolume);
     m_audioSource->SetLooping(looping);
     StartRoutine(WaitForEnd(played->Length()));
-    m_audioSource->PlayDelayed(delay);
+    m_audioSource->PlayDelayed(delay, clip.volume); // not the source's, or a quiet clip would hush the one-shots
 }
 
 Routine AudioChannel::WaitForEnd(float length)
@@ -61,11 +60,10 @@ void AudioChannel::Unpause(float time)
     m_channelPaused = false;
     m_fade.Stop();
     m_audioSource->Unpause();
-    const float volume = m_clipVolume * m_baseVolume;
     if (time > 0)
-        m_fade = StartRoutine(FadeSource(volume, time));
+        m_fade = StartRoutine(FadeSource(m_baseVolume, time));
     else if (m_audioSource->Volume() == 0) // it was faded out
-        m_audioSource->SetVolume(volume);
+        m_audioSource->SetVolume(m_baseVolume);
 }
 
 void AudioChannel::SetSourceVolume(float volume, float time)

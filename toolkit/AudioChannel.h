@@ -40,7 +40,6 @@ private:
     Routine FadeOut(float time);
 
     float m_baseVolume = 1;
-    float m_clipVolume = 1; // of the clip that plays
     Ref<AudioSource> m_audioSource;
     Callback<> m_callback;
     bool m_channelPaused = false;

@@ -103,13 +103,15 @@ AudioSource::Voice* AudioSource::Main() const
     return nullptr;
 }
 
-void AudioSource::PlayDelayed(std::uint64_t samples)
+void AudioSource::PlayDelayed(std::uint64_t samples, float volume)
 {
     constexpr double SamplesASecond = 44100;
     std::erase_if(m_voices, [](const auto& voice) { return !voice->isOneShot; });
     if (const AudioClip* const clip = Clip())
-        Start(new Voice{
-            .clip = clip, .looping = m_looping, .from = -static_cast<double>(samples) / SamplesASecond * m_pitch});
+        Start(new Voice{.clip = clip,
+                        .volume = volume,
+                        .looping = m_looping,
+                        .from = -static_cast<double>(samples) / SamplesASecond * m_pitch});
 }
 
 void AudioSource::PlayOneShot(Keep<const AudioClip> clip, float volume)

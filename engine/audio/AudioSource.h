@@ -28,9 +28,9 @@ public:
     const AudioClip* Clip() const { return m_clip.Get(); }
     void SetClip(Resource<AudioClip> clip) { m_clip = std::move(clip); }
 
-    // Plays the clip from its start.
+    // Plays the clip from its start, with a volume of its own; 44,100 samples of delay make a second.
     void Play() { PlayDelayed(0); }
-    void PlayDelayed(std::uint64_t samples); // 44,100 of them make a second
+    void PlayDelayed(std::uint64_t samples, float volume = 1);
     void PlayOneShot(Keep<const AudioClip> clip, float volume = 1);
     void Stop();
     void Pause();

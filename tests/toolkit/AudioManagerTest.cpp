@@ -37,7 +37,7 @@ protected:
     AudioSource& Source(int channel) { return *audio->GetChannel(channel)->GetAudioSource(); }
 
     std::unique_ptr<AudioAccess> audio;
-    const AudioClipReference tap{{"Sounds/Tap"}, 0.5f}; // less than half a second
+    const AudioClipReference tap{{"Sounds/Tap"}}; // less than half a second
     const AudioClipReference bell{{"Sounds/Bell"}}; // more than two seconds
 };
 
@@ -79,7 +79,6 @@ TEST_F(AudioManagerTest, AChannelPlaysOneClipAtATimeAndTellsOfItsEnd)
     audio->PlaySFX(tap, {.force = false, .callback = tell("never ")});
     EXPECT_EQ(Source(AudioManager::CHANNEL_SFX).Clip()->Name(), "Sounds/Bell");
     audio->PlaySFX(tap, {.callback = tell("tap ")});
-    EXPECT_EQ(Source(AudioManager::CHANNEL_SFX).Volume(), 0.5f);
     Pass(0.5f);
     EXPECT_EQ(told, "tap ");
     EXPECT_FALSE(Source(AudioManager::CHANNEL_SFX).IsPlaying());
@@ -123,10 +122,32 @@ TEST_F(AudioManagerTest, AChannelFadesIntoItsPauseAndBack)
     audio->PlayMusic(tap, {.looping = true, .channel = AudioManager::CHANNEL_MUSIC});
     Pass(2);
     EXPECT_TRUE(source.IsPlaying());
-    EXPECT_EQ(source.Volume(), tap.volume);
-    audio->SetChannelVolumeInTime(AudioManager::CHANNEL_MUSIC, 1, 0.5f);
+    EXPECT_EQ(source.Volume(), 1);
+    audio->SetChannelVolumeInTime(AudioManager::CHANNEL_MUSIC, 0, 0.5f);
     Pass(0.25f);
-    EXPECT_NEAR(source.Volume(), 0.75f, 0.02f);
+    EXPECT_NEAR(source.Volume(), 0.5f, 0.04f);
+}
+
+TEST_F(AudioManagerTest, TheMusicOfAPlaceGoesOnWhereThePlayerLeftIt)
+{
+    ListToolkitComponents();
+    Riredara::Audio.Initialise(*audio);
+    const Keep<const Template> home = Template::FromText(
+        R"({ "components": [ { "type": "BackgroundMusic", "m_music": { "audioClip": "Sounds/HomeMusic" } } ] })");
+    const AudioSource& source = Source(AudioManager::CHANNEL_MUSIC);
+    home->Instantiate();
+    Pass(2);
+    EXPECT_TRUE(source.IsPlaying());
+    world.DestroyScene();
+    Pass(3);
+    EXPECT_FALSE(source.IsPlaying());
+    const float position = source.Position();
+    EXPECT_GT(position, 2);
+    home->Instantiate();
+    Pass(2);
+    EXPECT_NEAR(source.Position(), position + 2, 0.1f);
+    EXPECT_EQ(source.Volume(), 1);
+    Riredara::Audio.Clear();
 }
 
 TEST(ButtonSound, YesSoundsUnlikeNoAndNothingSoundsTwice)
