@@ -41,8 +41,8 @@ void ListEngineComponents()
     ListComponents<CameraDirector>();
     ListComponents<Canvas>();
     ListComponents<CanvasGroup>();
-    ListComponents<GroundShadow>();
     ListComponents<CapsuleCollider>();
+    ListComponents<GroundShadow>();
     ListComponents<Habits>();
     ListComponents<Image>();
     ListComponents<Label>();

@@ -17,7 +17,7 @@ public:
 
     Wait IsHere() const
     {
-        return Until([letterbox = m_letterbox] { return letterbox->answer.has_value(); });
+        return {Wait::Kind::Condition, 0, [letterbox = m_letterbox] { return letterbox->answer.has_value(); }};
     }
     const Answer& operator*() const { return *m_letterbox->answer; }
     const Answer* operator->() const { return &*m_letterbox->answer; }

@@ -411,5 +411,5 @@ void Animator::StepAll()
     for (Animator* const animator : s_stepping)
         if (animator->IsActive())
             Guard(animator->Type().name,
-                  [&] { animator->Advance(animator->m_unscaled ? Time::UnscaledDelta() : Time::Delta()); });
+                  [&] { animator->Advance(animator->m_unscaled ? Time::MotionDelta() : Time::Delta()); });
 }

@@ -162,7 +162,7 @@ void Tween::StepAll()
             run.ended = true;
         if (run.ended || run.paused || run.waits)
             continue;
-        run.time += run.unscaled ? Time::UnscaledDelta() : Time::Delta();
+        run.time += run.unscaled ? Time::MotionDelta() : Time::Delta();
         const float since = run.time - run.delay;
         if (since < 0)
             continue;

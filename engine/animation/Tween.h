@@ -68,5 +68,5 @@ private:
 // For routines: `co_await Finished(Tween::Position(coin, purse, 0.4f));`
 inline Wait Finished(const Tween& tween)
 {
-    return Until([tween] { return !tween.IsRunning(); });
+    return {Wait::Kind::Condition, 0, [tween] { return !tween.IsRunning(); }};
 }

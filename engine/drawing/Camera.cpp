@@ -5,6 +5,7 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include <algorithm>
 #include <cmath>
 
 float Camera::Aspect() const
@@ -13,10 +14,17 @@ float Camera::Aspect() const
     return size.x / size.y;
 }
 
+float Camera::HeightAtOneMetre() const
+{
+    const glm::vec2 screen = Display::Get().size, reference = Display::ReferenceSize;
+    const float slenderness = std::max(screen.y * reference.x / (screen.x * reference.y), 1.0f);
+    return 2 * std::tan(glm::radians(m_fieldOfView) / 2) * slenderness;
+}
+
 glm::mat4 Camera::ToClipSpace() const
 {
     const glm::mat4 turn = glm::mat4_cast(glm::conjugate(Owner()->WorldRotation()));
-    return glm::perspective(glm::radians(m_fieldOfView), Aspect(), m_near, m_far)
+    return glm::perspective(2 * std::atan(HeightAtOneMetre() / 2), Aspect(), m_near, m_far)
         * glm::translate(turn, -Owner()->WorldPosition());
 }
 
@@ -29,7 +37,7 @@ glm::vec3 Camera::WorldToViewport(const glm::vec3& point) const
 
 glm::vec3 Camera::ViewportToWorld(const glm::vec3& point) const
 {
-    const float height = std::tan(glm::radians(m_fieldOfView) / 2) * point.z;
+    const float height = HeightAtOneMetre() / 2 * point.z;
     const glm::vec2 at = (glm::vec2(point) * 2.0f - 1.0f) * glm::vec2(height * Aspect(), height);
     return Owner()->WorldPosition() + Owner()->WorldRotation() * glm::vec3(at, point.z);
 }

@@ -16,11 +16,14 @@
 // Viewport points run from (0, 0) at the bottom left of the camera's picture to (1, 1); their z is the distance in
 // front of the camera in metres, and negative behind it. Screen points are pixels from the bottom left of the screen,
 // with the same z.
+//
+// On a screen that is more slender than the reference screen it sees more above and below, so that nothing is cut off
+// at the sides; on a wider one more to the left and right.
 class Camera : public Component {
 public:
     static Camera* Main() { return s_active.empty() ? nullptr : s_active.front(); }
 
-    float FieldOfView() const { return m_fieldOfView; } // vertical, in degrees
+    float FieldOfView() const { return m_fieldOfView; } // vertical, in degrees, on the reference screen
     void SetFieldOfView(float degrees) { m_fieldOfView = degrees; }
     // Its share of the screen: x, y, width, height.
     const glm::vec4& Viewport() const { return m_viewport; }
@@ -29,6 +32,8 @@ public:
 
     // Width over height of the picture.
     float Aspect() const;
+    // Of what it sees at a distance of one metre.
+    float HeightAtOneMetre() const;
     glm::mat4 ToClipSpace() const;
 
     glm::vec3 WorldToViewport(const glm::vec3& point) const;

@@ -390,8 +390,7 @@ void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
     };
 
     FollowWorld();
-    const float depth =
-        Update(frame, static_cast<float>(size.y) / (2 * std::tan(glm::radians(camera.FieldOfView()) / 2)));
+    const float depth = Update(frame, static_cast<float>(size.y) / camera.HeightAtOneMetre());
     frame.toSun = ToShadows(camera, depth, toSun, middle, light.reach);
     for (Entry& entry : m_entries) {
         const bool isInSun = IsInside(entry.bounds, frame.toSun);

@@ -18,6 +18,12 @@ void Input::Reset()
             s_waiting.push_back({touch.finger, TouchPhase::Cancelled, touch.position});
 }
 
+void Input::SetDeaf(bool deaf)
+{
+    Reset();
+    s_isDeaf = deaf;
+}
+
 void Input::NextFrame()
 {
     s_keys = std::exchange(s_waitingKeys, 0);

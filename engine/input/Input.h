@@ -41,9 +41,16 @@ public:
     // Forgets what goes on: every touch is cancelled, and its finger counts again only after it has lifted.
     static void Reset();
 
+    // Resets, and until it listens again whatever the player does counts for nothing.
+    static void SetDeaf(bool deaf);
+
     // The window tells what happens, and so does a script or a test; the next frame shows it.
-    static void Report(const Touch& change) { s_waiting.push_back(change); }
-    static void Report(Key key) { s_waitingKeys |= Bit(key); }
+    static void Report(const Touch& change)
+    {
+        if (!s_isDeaf)
+            s_waiting.push_back(change);
+    }
+    static void Report(Key key) { s_waitingKeys |= s_isDeaf ? 0 : Bit(key); }
 
     static void NextFrame();
 
@@ -55,4 +62,5 @@ private:
     static inline std::vector<Touch> s_waiting; // changes, in the order in which they came
     static inline std::uint8_t s_keys = 0, s_waitingKeys = 0;
     static inline glm::vec2 s_pointer{0};
+    static inline bool s_isDeaf = false;
 };

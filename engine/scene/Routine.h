@@ -5,6 +5,7 @@
 #include <coroutine>
 #include <exception>
 #include <functional>
+#include <type_traits>
 #include <utility>
 
 class Component;
@@ -104,8 +105,11 @@ inline Wait RealSeconds(double seconds)
 {
     return {Wait::Kind::Real, seconds};
 }
-inline Wait Until(std::function<bool()> condition)
+// The condition may refer to the routine's own variables, which outlive the wait.
+template <class Condition> Wait Until(Condition condition)
 {
+    static_assert(std::is_trivially_destructible_v<Condition>,
+                  "capture by reference: GCC 12 destroys twice what a closure within a co_await holds");
     return {Wait::Kind::Condition, 0, std::move(condition)};
 }
 

@@ -17,6 +17,11 @@ void Time::SetScale(float scale)
     s_now.scale = std::max(scale, 0.0f);
 }
 
+float Time::MotionDelta()
+{
+    return std::min(s_now.unscaledDelta, LongestStep);
+}
+
 std::int64_t Time::EpochMilliseconds()
 {
     using namespace std::chrono;
@@ -34,7 +39,7 @@ void Time::Reset(bool simulated)
 void Time::Advance(double unscaledSeconds)
 {
     s_now.unscaledDelta = static_cast<float>(unscaledSeconds);
-    s_now.delta = std::min(s_now.unscaledDelta, LongestStep) * s_now.scale;
+    s_now.delta = MotionDelta() * s_now.scale;
     s_now.smoothDelta = s_now.frame == 0 ? s_now.delta : s_now.smoothDelta + (s_now.delta - s_now.smoothDelta) * 0.2f;
     s_now.sinceStart += s_now.delta;
     s_now.realSinceStart += unscaledSeconds;

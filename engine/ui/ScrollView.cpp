@@ -54,7 +54,7 @@ void ScrollView::OnStarted()
 
 void ScrollView::OnLateFrame()
 {
-    const float seconds = Time::UnscaledDelta();
+    const float seconds = Time::MotionDelta();
     if (!m_content || seconds <= 0)
         return;
     if (m_finger >= 0) {

@@ -30,7 +30,7 @@ void Selectable::OnEnabled()
 
 void Selectable::OnFrame()
 {
-    const float seconds = Time::UnscaledDelta(); // pop-ups work while the game's clock stands
+    const float seconds = Time::MotionDelta(); // pop-ups work while the game's clock stands
     const float pale = IsInteractable() ? 0 : 1;
     if (m_finger < 0 && !m_goesDown && m_back == 1 && m_paleness == pale)
         return;

@@ -13,6 +13,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <stdexcept>
+#include <thread>
 #include <utility>
 
 namespace {
@@ -76,7 +77,6 @@ Window::Window(const std::string& title, bool offScreen)
     m_context = SDL_GL_CreateContext(m_window.get());
     if (!m_context)
         Fail("no OpenGL ES 3.1");
-    SDL_GL_SetSwapInterval(1);
     Measure();
     if (!Time::IsSimulated()) {
         Device::Get().graphics = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
@@ -97,11 +97,21 @@ void Window::Measure()
     SDL_DisplayMode mode;
     if (SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(m_window.get()), &mode) == 0 && mode.refresh_rate > 0)
         Display::Get().refreshRate = mode.refresh_rate;
+    // A fast display shows each picture two or three times. The pace is a little faster than that, not to beat with the
+    // display's own clock.
+    const int rate = Display::Get().refreshRate + 1, times = std::max(rate / 60, 1);
+    SDL_GL_SetSwapInterval(times);
+    m_pace = std::chrono::nanoseconds(1'000'000'000LL * times / rate);
 }
 
 void Window::Present()
 {
     SDL_GL_SwapWindow(m_window.get());
+    if (Time::IsSimulated())
+        return;
+    // A display that keeps time has held the game back by now. Others would let it draw as fast as the processor can.
+    m_next = std::max(m_next + m_pace, std::chrono::steady_clock::now());
+    std::this_thread::sleep_until(m_next);
 }
 
 void Window::TakeEvents()

@@ -4,6 +4,7 @@
 
 #include <glm/vec2.hpp>
 
+#include <chrono>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -25,7 +26,8 @@ public:
     // Hands on what happened since the last call.
     void TakeEvents();
 
-    // Shows what was drawn, in step with the display where it can.
+    // Shows what was drawn, and waits until it is time for the next picture: about 60 a second, in step with the
+    // display where that can be. In simulated time nobody waits.
     void Present();
 
 private:
@@ -37,5 +39,7 @@ private:
     };
     std::unique_ptr<SDL_Window, Closer> m_window;
     void* m_context = nullptr;
+    std::chrono::nanoseconds m_pace{0}; // the least that a picture takes
+    std::chrono::steady_clock::time_point m_next; // picture
     std::vector<std::int64_t> m_pointers; // what is down, by the number of its finger
 };

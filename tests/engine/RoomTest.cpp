@@ -55,6 +55,18 @@ TEST_F(Room, ACameraConvertsBetweenWorldAndScreen)
     EXPECT_LT(camera->WorldToViewport(camera->Owner()->WorldPosition() - camera->Owner()->Forward()).z, 0);
 }
 
+TEST_F(Room, ACameraSeesTheWholeReferencePictureOnAnyScreen)
+{
+    const glm::vec3 corners[] = {camera->ViewportToWorld({0, 0, 5}), camera->ViewportToWorld({1, 1, 5})};
+    for (const glm::ivec2 size : {glm::ivec2(540, 1200), glm::ivec2(1920, 1080), glm::ivec2(180, 320)}) {
+        Display::Get().Resize(size);
+        const glm::vec2 low(camera->WorldToScreen(corners[0])), high(camera->WorldToScreen(corners[1]));
+        EXPECT_NEAR((high.x - low.x) / (high.y - low.y), 0.5625f, 1e-3f);
+        EXPECT_NEAR(std::min(low.x, low.y), 0, 0.1f);
+        EXPECT_LT(glm::distance(low + high, glm::vec2(size)), 0.1f);
+    }
+}
+
 TEST_F(Room, ShowsShapesWhereTheCameraSeesThem)
 {
     const Window window("test", true);

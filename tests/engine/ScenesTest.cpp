@@ -1,5 +1,10 @@
 #include "engine/content/Scenes.h"
 
+#include "engine/animation/Animator.h"
+#include "engine/content/Curtain.h"
+#include "engine/fields/ComponentTypes.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "tests/Complaints.h"
 #include "tests/TestResources.h"
@@ -62,4 +67,51 @@ TEST(Scenes, OneTakesThePlaceOfAnotherBetweenFrames)
     Scenes::Reload();
     Scenes::Step();
     EXPECT_EQ(NamesInWorld(), (Names{"Teacher", "Class"}));
+}
+
+TEST(Curtain, HidesOneChangeOfSceneHoweverLongItTakes)
+{
+    ListComponents<Animator>();
+    const TestResources resources;
+    resources.Add("Scenes/Class", "{}");
+    resources.Add("Scenes/Yard", "{}");
+    resources.Add("Clips", R"({ "Close": { "length": 0.3 }, "Open": { "length": 0.3 } })");
+    resources.Add("Paper", R"({ "components": [ { "type": "Animator", "m_clips": "Clips", "m_unscaled": true } ] })");
+    World world;
+    Time::Reset(true);
+    Time::SetScale(0);
+    const auto pass = [&](int frames, double secondsEach = 0.02) {
+        for (; frames > 0; --frames) {
+            Time::Advance(secondsEach);
+            Scenes::Step();
+            Input::NextFrame();
+            world.RunRoutines();
+            Animator::StepAll();
+            world.RunEndOfFrame();
+        }
+    };
+    const auto isHeard = [&] {
+        Input::Report(Key::Back);
+        pass(1);
+        return Input::IsPressed(Key::Back);
+    };
+
+    Input::Report({0, TouchPhase::Began, {1, 1}});
+    pass(1);
+    Curtain::Change(*Template::Load("Paper"), "Class");
+    Curtain::Change(*Template::Load("Paper"), "Yard"); // of two fast taps the first counts
+    pass(14);
+    EXPECT_NE(Scenes::Current(), "Class");
+    EXPECT_FALSE(isHeard());
+    pass(6);
+    EXPECT_EQ(Scenes::Current(), "Class");
+    EXPECT_EQ(NamesInWorld().size(), 2u);
+    pass(1, 5);
+    pass(11);
+    EXPECT_EQ(NamesInWorld().size(), 2u);
+    EXPECT_FALSE(isHeard());
+    pass(7);
+    EXPECT_EQ(NamesInWorld(), Names{"Class"});
+    EXPECT_TRUE(isHeard());
+    EXPECT_TRUE(Input::Touches().empty()); // the finger that was down has yet to lift
 }
