@@ -1,3 +1,4 @@
+#include "analytics/ComponentTypes.h"
 #include "boot/ActionsDispatcher.h"
 #include "engine/ComponentTypes.h"
 #include "engine/content/Scenes.h"
@@ -90,6 +91,7 @@ int main(int count, char** words)
     try {
         ListEngineComponents();
         ListToolkitComponents();
+        ListAnalyticsComponents();
         ListGameComponents();
         if (!arguments.script.empty())
             return PlayScript(arguments) ? 0 : 1;

@@ -126,6 +126,12 @@ void TovaloBootManager::Init(OutsideServices outside)
             m_loadingManager = std::make_unique<LoadingManager>([this] { InitAfterLoading(); });
             Riredara::Loading.Initialise(*m_loadingManager);
         });
+        LogCore("Bootstrap - InitGDPR");
+        Start("gdpr", [this] {
+            m_gdprManager = std::make_unique<GDPRManager>(*m_outside.consentForms, *m_deviceSettings, *m_eventsQueue,
+                                                          m_serverSystems);
+            Riredara::GDPR.Initialise(*m_gdprManager);
+        });
         LogCore("Bootstrap - InitServerSystems");
         Start("serverSystems", [this] { InitServerSystems(); });
         LogCore("Bootstrap - InitGameCore");
@@ -365,6 +371,7 @@ void TovaloBootManager::OnFocus(bool focused)
     Tell(m_saveDataManager, &SaveDataManager::DoOnApplicationPause, paused);
     Tell(m_ads, &AdsAccess::DoOnApplicationPause, paused);
     Tell(m_gameSettingsManager, &FirebaseCoreSettingsManager::DoOnApplicationPause, paused);
+    Tell(m_gdprManager, &GDPRManager::DoOnApplicationPause, paused);
     Tell(m_coreRequestsHandler, &CoreRequestsHandler::DoOnApplicationPause, paused);
     TellAll(m_serverSystems, &IServerSystem::DoOnApplicationPause, paused);
     Tell(m_useStatsManager, &UseStatsManager::DoOnApplicationPauseCompleted, paused);

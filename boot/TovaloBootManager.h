@@ -1,6 +1,8 @@
 #pragma once
 
+#include "analytics/GDPRManager.h"
 #include "analytics/ProgressAnalyticsManager.h"
+#include "analytics/QXTermsOfUsePopupManager.h"
 #include "analytics/StartUpAnalytics.h"
 #include "boot/AdsAccess.h"
 #include "boot/AnalyticsAccess.h"
@@ -33,7 +35,6 @@
 #include "settings/UseStatsManager.h"
 #include "toolkit/NetworkSettingsManager.h"
 #include "toolkit/QXInputController.h"
-#include "toolkit/QXTermsOfUsePopupManager.h"
 
 #include <memory>
 #include <optional>
@@ -96,6 +97,7 @@ private:
     std::unique_ptr<AnalyticsAccess> m_analytics;
     std::optional<StartUpAnalytics> m_startUpAnalytics;
     std::unique_ptr<LoadingManager> m_loadingManager;
+    std::unique_ptr<GDPRManager> m_gdprManager;
     std::vector<std::unique_ptr<IServerSystem>> m_serverSystems;
     std::unique_ptr<FirebaseCoreSettingsManager> m_gameSettingsManager;
     std::unique_ptr<TilbaMarketManager> m_marketManager;

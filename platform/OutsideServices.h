@@ -2,6 +2,7 @@
 
 #include "platform/BackEndServices.h"
 #include "platform/ConnectivityChecker.h"
+#include "platform/ConsentForms.h"
 #include "platform/DeviceServices.h"
 #include "platform/RemoteConfiguration.h"
 
@@ -13,4 +14,5 @@ struct OutsideServices {
     std::unique_ptr<RemoteConfiguration> remoteConfiguration = std::make_unique<DesktopRemoteConfiguration>();
     std::unique_ptr<ConnectivityChecker> connectivity = std::make_unique<DesktopConnectivityChecker>();
     std::unique_ptr<DeviceServices> device = std::make_unique<DesktopDeviceServices>();
+    std::unique_ptr<ConsentForms> consentForms = std::make_unique<DesktopConsentForms>();
 };

@@ -96,6 +96,8 @@ class BucketGDPR : public Bucket<BucketGDPR> {
 public:
     static constexpr const char* BUCKET_KEY = "GDPR";
     SAVED_SUBKEY(Bool, Agreed, "agreed_")
+    // A refusal is an answer too.
+    static bool HasAnswered(std::string_view consent) { return GetBucket().GetInt("agreed_", -1, consent) != -1; }
     SAVED_SUBKEY(Long, TimeAgreed, "time_agreed_")
 };
 

@@ -1,3 +1,4 @@
+#include "analytics/ComponentTypes.h"
 #include "boot/AudioSoundList.h"
 #include "boot/QXConfig.h"
 #include "boot/TextManager.h"
@@ -154,6 +155,7 @@ TEST(Content, IsReadWithoutComplaint)
 {
     ListEngineComponents();
     ListToolkitComponents();
+    ListAnalyticsComponents();
     ListGameComponents();
     Complaints complaints;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(Resources::Folder())) {

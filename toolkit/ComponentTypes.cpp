@@ -11,7 +11,6 @@
 #include "toolkit/PopUpForceConnection.h"
 #include "toolkit/PopupForceUpgrade.h"
 #include "toolkit/PopUpInfo.h"
-#include "toolkit/QXTermsOfUsePopup.h"
 #include "toolkit/SoundToggleWidget.h"
 #include "toolkit/SplashScreenUI.h"
 #include "toolkit/TovaloCanvas.h"
@@ -31,7 +30,6 @@ void ListToolkitComponents()
     ListComponents<PopUpForceConnection>();
     ListComponents<PopupForceUpgrade>();
     ListComponents<PopUpInfo>();
-    ListComponents<QXTermsOfUsePopup>();
     ListComponents<ScreenSafeAreaScaler>();
     ListComponents<SoundToggleWidget>();
     ListComponents<SplashScreenUI>();

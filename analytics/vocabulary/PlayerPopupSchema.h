@@ -5,6 +5,9 @@
 // One showing of a pop-up: which, and how the player closed it.
 class PlayerPopupSchema : public OpenSchema {
 public:
+    // Some pop-ups tell of their opening and of each answer apart.
+    static void Send(const std::string& popupType, const std::string& closeType);
+
     PlayerPopupSchema() { m_eventName = "player_popup"; }
     explicit PlayerPopupSchema(const std::string& popupType)
         : PlayerPopupSchema()

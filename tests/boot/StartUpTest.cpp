@@ -1,3 +1,4 @@
+#include "analytics/ComponentTypes.h"
 #include "analytics/vocabulary/AnalyticEvent.h"
 #include "analytics/vocabulary/BaseSchema.h"
 #include "boot/ActionsDispatcher.h"
@@ -86,6 +87,7 @@ protected:
     {
         ListEngineComponents();
         ListToolkitComponents();
+        ListAnalyticsComponents();
         ListGameComponents();
         resources.Add("Scenes/Boot", R"({ "components": [ { "type": "TovaloInitialiser" } ] })");
         resources.Add("Scenes/School", "{}");
@@ -184,6 +186,7 @@ TEST_F(StartUp, KeepsItsOrder)
                          "SaveDataManager",
                          "AdsAccess",
                          "TilbaGameSettingsManager",
+                         "GDPRManager",
                          "CoreRequestsHandler",
                          "FirebaseServerManager",
                          "UseStatsManager",
@@ -200,8 +203,9 @@ TEST_F(StartUp, KeepsItsOrder)
           "Init", "InitCore", "InitEventsQueue", "InitSaveDataManager", "InitAnalytics", "started debugger",
           "started ServerTime", "started connectivityManager", "started appDelegateLoudspeaker", "started core",
           "started analytics", "InitFirebase", "started firebase", "InitLoadingSystems", "started loadingSystem",
-          "InitServerSystems", "started serverSystems", "InitGameCore", "started gameCore", "InitLocalisation",
-          "started localisation", "InitCloudServer", "started QXTermsOfUsePopupManager.TryShowTermsOfUsePopup",
+          "InitGDPR", "started gdpr", "InitServerSystems", "started serverSystems", "InitGameCore", "started gameCore",
+          "InitLocalisation", "started localisation", "InitCloudServer", "started GDPRManager.TryShowGDPRPopUp",
+          "started QXTermsOfUsePopupManager.TryShowTermsOfUsePopup",
           // The loading screen has done its work.
           "Init after loading", "InitHuq", "started huq", "started audio", "AdsAccess", "OnSdkInitialised"}},
         {"the player leaves", [] { Focus::Set(false); }, pause},
@@ -280,7 +284,7 @@ TEST_F(StartUp, TellsAnalyticsHowItWent)
     EXPECT_THAT(
         s_reports,
         ElementsAre("sdk_init, before_loading, sdks_initialised : [debugger, ServerTime, core, connectivityManager, "
-                    "appDelegateLoudspeaker, analytics, firebase, loadingSystem ],sdk_failed : [serverSystems]"));
+                    "appDelegateLoudspeaker, analytics, firebase, loadingSystem, gdpr ],sdk_failed : [serverSystems]"));
 
     plugIns.clear();
     EXPECT_FALSE(Start());

@@ -1,7 +1,7 @@
-#include "toolkit/QXTermsOfUsePopupManager.h"
+#include "analytics/QXTermsOfUsePopupManager.h"
 
+#include "analytics/QXTermsOfUsePopup.h"
 #include "boot/CoreEvents.h"
-#include "toolkit/QXTermsOfUsePopup.h"
 
 QXTermsOfUsePopupManager::QXTermsOfUsePopupManager(EventsQueue& eventsQueue)
     : m_eventsQueue(eventsQueue)

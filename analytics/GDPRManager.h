@@ -1,0 +1,72 @@
+#pragma once
+
+#include "boot/EventsQueue.h"
+#include "boot/IServerSystem.h"
+#include "engine/scene/Routine.h"
+#include "platform/ConsentForms.h"
+#include "savedata/DeviceSettings.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+// Decides whether the player may be tracked, for analytics and for ads made to measure. Outside of the EU everybody
+// may be. Inside, the device must allow it and the player must have agreed, in a form that is a step of the start-up
+// and can be opened again from the settings.
+//
+// The bucket keeps both answers under a name each, and the servers hear of them.
+class GDPRManager {
+public:
+    static constexpr const char* VERSION = "1.0"; // the player's answer to the form
+    static constexpr const char* DEVICE_CONSENT = "device_constent"; // what the device allows; spelled so everywhere
+
+    // The servers may come later.
+    GDPRManager(ConsentForms& forms, DeviceSettings& device, EventsQueue& eventsQueue,
+                const std::vector<std::unique_ptr<IServerSystem>>& servers);
+    ~GDPRManager();
+    GDPRManager(const GDPRManager&) = delete;
+    GDPRManager& operator=(const GDPRManager&) = delete;
+
+    bool HasGivenConsent() const;
+    bool HasAnsweredGDPR() const;
+    bool DoesGDPRApply() const;
+    std::string GetConsentCTString() const { return m_forms.GetPurposeConsents(); }
+
+    // For the settings.
+    std::string GetPrivacyButtonText() const;
+    std::string GetAdPreferencesButtonText() const;
+    void OnPrivacyButtonClicked();
+    void OnAdPreferencesButtonClicked();
+    void OnTermsAndConditionsButtonClicked();
+
+    void ShowConsentForm();
+    // Of either answer. Who may track is worked out anew only when the servers have news of the player.
+    void RevokeConsent(const std::string& consentID);
+
+    void DoOnApplicationPause(bool paused);
+
+private:
+    void TryShowGDPRPopUp();
+    void FinishStep();
+    Routine TakeStep();
+    Routine RequestConsentForm();
+    Routine LoadConsentForm();
+    Routine AskPlayer();
+    void TakeAnswer();
+
+    Routine AskDevice();
+    void HandleGameSettingsUpdated();
+    void HandleOnPlayerUpdated();
+    void UpdateRecord();
+    void UpdateConsent();
+    void TellServers(const std::string& consentID, bool agreed) const;
+
+    ConsentForms& m_forms;
+    DeviceSettings& m_device;
+    EventsQueue& m_eventsQueue;
+    const std::vector<std::unique_ptr<IServerSystem>>& m_servers;
+    bool m_trackingEnabled = false; // by the device
+    bool m_consentGiven = false; // as the servers know it
+    bool m_hasGameSettings = false;
+    bool m_hasForm = false;
+};
