@@ -9,7 +9,7 @@
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "boot/TovaloSDK.h"
-#include "engine/content/Template.h"
+#include "engine/content/Resources.h"
 #include "engine/storage/StoredSettings.h"
 #include "settings/HuqManager.h"
 #include "settings/LocalBank.h"
@@ -83,7 +83,7 @@ void WaitForCloud(bool begins)
 
 void ForgetUnusedContent(const std::string&)
 {
-    Template::ForgetUnused();
+    Resources::ForgetUnused();
 }
 
 template <class Bank> std::unique_ptr<BaseBank> Make(const GameplayConfig& config)

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/content/Resources.h"
-#include "engine/content/Template.h"
 #include "engine/storage/Files.h"
 #include "tests/TempFolder.h"
 
@@ -10,12 +9,12 @@ class TestResources {
 public:
     TestResources()
     {
-        Template::ForgetUnused(); // the game's, which may have the same names
+        Resources::ForgetUnused(); // the game's, which may have the same names
         Resources::UseFolder(m_folder / "");
     }
     ~TestResources()
     {
-        Template::ForgetUnused();
+        Resources::ForgetUnused();
         Resources::UseFolder({});
     }
     void Add(const std::string& path, std::string_view content, const char* ending = ".json") const

@@ -62,6 +62,11 @@ std::shared_ptr<const Mesh> Mesh::Of(const std::vector<ShapePiece>& pieces, floa
     for (auto entry = first; entry != last; ++entry)
         if (entry->second.tolerance == tolerance && entry->second.pieces == pieces)
             return entry->second.mesh;
+    static std::size_t s_many = 256; // a shape that changes all the time must not fill the memory
+    if (s_built.size() >= s_many) {
+        std::erase_if(s_built, [](const auto& entry) { return entry.second.mesh.use_count() == 1; });
+        s_many = std::max<std::size_t>(256, 2 * s_built.size());
+    }
     const auto mesh = std::make_shared<const Mesh>(Build(pieces, tolerance));
     s_built.emplace(hash, Entry{pieces, tolerance, mesh});
     return mesh;

@@ -61,6 +61,6 @@ struct Mesh {
 
     // A piece that can't be built is left out, with an error in the log.
     static Mesh Build(const std::vector<ShapePiece>& pieces, float tolerance = Fine);
-    // The same, built once for all equal pieces.
+    // The same, built once for all equal pieces, while somebody has it and for some time after.
     static std::shared_ptr<const Mesh> Of(const std::vector<ShapePiece>& pieces, float tolerance = Fine);
 };

@@ -1,6 +1,7 @@
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/ComponentTypes.h"
+#include "engine/content/Template.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "tests/Complaints.h"
@@ -32,13 +33,6 @@ protected:
             { "name": "AllOn", "volumes": [1, 1, 1] }, { "name": "Low", "volumes": [0.5, 1, 0] } ] })");
         source = SceneObject::Create("Channel")->Add<AudioSource>();
         source->SetClip({"Tone"});
-    }
-    ~Audio() override
-    {
-        source->SetClip({});
-        source->SetOutput({}, "");
-        AudioClip::ForgetUnused();
-        AudioMixer::ForgetUnused();
     }
 
     static void Frames(int count) { Pass(count / 60.0); }
@@ -148,7 +142,7 @@ protected:
     {
         source->Stop();
         source->SetClip({});
-        AudioClip::ForgetUnused(); // what is decoded belongs to the device
+        Resources::ForgetUnused(); // what is decoded belongs to the device
         ALCcontext* const context = alcGetCurrentContext();
         alcMakeContextCurrent(nullptr);
         alcDestroyContext(context);

@@ -130,3 +130,18 @@ TEST_F(TemplateTest, ATemplateInATemplateKeepsWhatIsNotToldAgain)
     EXPECT_EQ(Template::FromText(R"({ "name": "Top", "template": "Gone" })")->Mistakes(),
               std::vector<std::string>{"Top: the template \"Gone\" can't be used: there is no such file"});
 }
+
+TEST_F(TemplateTest, ContentThatNobodyHoldsIsReadAgain)
+{
+    const TestResources resources;
+    resources.Add("Bell", R"({ "name": "Old" })");
+    const auto name = [] { return Template::Load("Bell")->Instantiate()->Name(); };
+    Keep<const Template> held = Template::Load("Bell");
+    resources.Add("Bell", R"({ "name": "New" })");
+    Resources::ForgetUnused();
+    EXPECT_EQ(name(), "Old(Clone)");
+    held = nullptr;
+    EXPECT_EQ(name(), "Old(Clone)");
+    Resources::ForgetUnused();
+    EXPECT_EQ(name(), "New(Clone)");
+}

@@ -32,7 +32,7 @@ protected:
         PlayedGame::SetUp();
         audio = std::make_unique<AudioManager>();
     }
-    ~AudioManagerTest() override { AudioMixer::ForgetUnused(); }
+    ~AudioManagerTest() override { Resources::ForgetUnused(); }
 
     AudioSource& Source(int channel) { return *audio->GetChannel(channel)->GetAudioSource(); }
 
