@@ -136,6 +136,7 @@ void TovaloBootManager::Init(OutsideServices outside)
         Start("serverSystems", [this] { InitServerSystems(); });
         LogCore("Bootstrap - InitGameCore");
         Start("gameCore", [this] { InitGameCore(); });
+        m_socialFollowManager = std::make_unique<QXSocialFollowPopupManager>();
         LogCore("Bootstrap - InitLocalisation");
         Start("localisation", [this] {
             m_textManager = std::make_unique<TextManager>(m_deviceSettings->GetLanguageCode());
@@ -377,6 +378,7 @@ void TovaloBootManager::OnFocus(bool focused)
     Tell(m_useStatsManager, &UseStatsManager::DoOnApplicationPauseCompleted, paused);
     TellAll(m_additionalSystems, &IQXAdditionalSystem::OnApplicationPause, paused);
     Guarded("LowPriorityOnApplicationPause", [&] { CoreEvents::LowPriorityOnApplicationPause.Raise(paused); });
+    Tell(m_socialFollowManager, &QXSocialFollowPopupManager::DoOnApplicationPause, paused);
     Tell(m_connectivityManager, &QXConnectivityManager::OnApplicationPause, paused);
 }
 

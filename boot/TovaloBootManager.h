@@ -2,6 +2,7 @@
 
 #include "analytics/GDPRManager.h"
 #include "analytics/ProgressAnalyticsManager.h"
+#include "analytics/QXSocialFollowPopupManager.h"
 #include "analytics/QXTermsOfUsePopupManager.h"
 #include "analytics/StartUpAnalytics.h"
 #include "boot/AdsAccess.h"
@@ -105,6 +106,7 @@ private:
     std::unique_ptr<BaseBank> m_baseBank;
     GameCoreServices m_gameCore;
     std::optional<ProgressAnalyticsManager> m_progressAnalytics;
+    std::unique_ptr<QXSocialFollowPopupManager> m_socialFollowManager;
     std::unique_ptr<TextManager> m_textManager;
     std::vector<std::unique_ptr<IQXAdditionalSystem>> m_additionalSystems;
 

@@ -191,6 +191,7 @@ TEST_F(StartUp, KeepsItsOrder)
                          "FirebaseServerManager",
                          "UseStatsManager",
                          "LowPriorityOnApplicationPause",
+                         "QXSocialFollowPopupManager",
                          "QXConnectivityManager"};
     const struct {
         const char* cause;

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "boot/PopUpBase.h"
+#include "engine/scene/Routine.h"
+#include "engine/ui/Label.h"
+#include "toolkit/AnimatorHelper.h"
+
+#include <string>
+
+// Invites the player to the publisher's page on a social network. Each network has a button of its own.
+class SocialFollowPopup : public AddressablePopup {
+public:
+    // Without a reward nothing is said of one.
+    void Initialize(const std::string& network, int reward, Callback<> onFollowClicked, Callback<> onClosePressed);
+
+    void OnClosePressed(); // also by a click beside the card
+
+private:
+    void UnloadPrefab() override { PrefabTypes::SocialFollowPopup.Unload(); }
+
+    void LoopChest() { m_chest->Play("Chest_loop"); }
+    void CreateFollowButton(const std::string& network);
+    void OnFollowPressed();
+    Routine PressThen(Ref<Animator> button, Callback<> action);
+    void CloseAloud() { Close(true); }
+
+    Ref<Animator> m_closeButton;
+    Ref<Label> m_followUsText;
+    Ref<Label> m_rewardText;
+    Ref<SceneObject> m_rewardContainer;
+    Ref<SceneObject> m_contentRoot; // of the follow button
+    Ref<AnimatorHelper> m_chest;
+    std::string m_rewardTextPrefix = "+";
+
+    Ref<Animator> m_followButton;
+    Callback<> m_onFollowClicked;
+    Callback<> m_onClosePressed;
+
+    BOOST_DESCRIBE_CLASS(SocialFollowPopup, (AddressablePopup), (OnClosePressed), (),
+                         (m_closeButton, m_followUsText, m_rewardText, m_rewardContainer, m_contentRoot, m_chest,
+                          m_rewardTextPrefix))
+};
