@@ -141,24 +141,10 @@ void GDPRManager::UpdateConsent()
 
 void GDPRManager::TryShowGDPRPopUp()
 {
+    const Callback<> step{this, &GDPRManager::TryShowGDPRPopUp};
     if (HasAnsweredGDPR())
-        FinishStep(); // the law may have changed all the same, but nobody has to wait for that
-    CoroutineHelper::Run(TakeStep());
-}
-
-void GDPRManager::FinishStep()
-{
-    m_eventsQueue.Unsubscribe({this, &GDPRManager::TryShowGDPRPopUp});
-}
-
-Routine GDPRManager::TakeStep()
-{
-    try {
-        co_await RequestConsentForm();
-    } catch (const std::exception& error) {
-        Debugger::Exception(error);
-    }
-    FinishStep();
+        m_eventsQueue.Unsubscribe(step); // the law may have changed all the same, but nobody has to wait for that
+    m_eventsQueue.UnsubscribeAfter(RequestConsentForm(), step);
 }
 
 Routine GDPRManager::RequestConsentForm()

@@ -47,8 +47,6 @@ public:
 
 private:
     void TryShowGDPRPopUp();
-    void FinishStep();
-    Routine TakeStep();
     Routine RequestConsentForm();
     Routine LoadConsentForm();
     Routine AskPlayer();

@@ -1,5 +1,6 @@
 #include "boot/EventsQueue.h"
 
+#include "boot/CoroutineHelper.h"
 #include "boot/Debugger.h"
 #include "boot/LoadingManager.h"
 #include "boot/Riredara.h"
@@ -66,6 +67,21 @@ void EventsQueue::Unsubscribe(const Event& event)
         return;
     LogStep("Event Queue - Unsubscribed ", queued->second.id);
     m_priorityQueue.erase(queued);
+}
+
+void EventsQueue::UnsubscribeAfter(Routine work, Event event)
+{
+    CoroutineHelper::Run(DoThenUnsubscribe(std::move(work), std::move(event)));
+}
+
+Routine EventsQueue::DoThenUnsubscribe(Routine work, Event event)
+{
+    try {
+        co_await std::move(work);
+    } catch (const std::exception& error) {
+        Debugger::Exception(error);
+    }
+    Unsubscribe(event);
 }
 
 void EventsQueue::Trigger()

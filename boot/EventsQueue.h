@@ -2,6 +2,7 @@
 
 #include "boot/SDKInitAnalyticsUtils.h"
 #include "engine/core/Callback.h"
+#include "engine/scene/Routine.h"
 
 #include <map>
 #include <optional>
@@ -31,6 +32,8 @@ public:
     // The id is class and method. A second step of a listed id is dropped while the first one waits.
     void Subscribe(Event event, const std::string& eventId);
     void Unsubscribe(const Event& event);
+    // Does the work of a step over many frames, and ends the step whatever comes of it.
+    void UnsubscribeAfter(Routine work, Event event);
 
 private:
     static constexpr const char* LoadingKey = "EventsQueue";
@@ -40,6 +43,7 @@ private:
         std::string id;
     };
 
+    Routine DoThenUnsubscribe(Routine work, Event event);
     void Begin();
     void Trigger();
 

@@ -1,11 +1,13 @@
 #include "game/TovaloInitialiser.h"
 
+#include "analytics/LocalPushNotificationsManager.h"
 #include "boot/LoadingManager.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "boot/TovaloSDK.h"
 #include "engine/content/Resources.h"
 #include "game/GameBuckets.h"
+#include "savedata/SdkBuckets.h"
 #include "settings/TilbaGameSettingsManager.h"
 #include "settings/TilbaMarketManager.h"
 #include "toolkit/AudioManager.h"
@@ -47,6 +49,9 @@ void TovaloInitialiser::RegisterBackEnds()
             return std::make_unique<TilbaMarketManager>(SaveDataManager::Current(),
                                                         Resources::Read("Configs/tilba_cache").value_or("{}"));
         });
+    Tovalo::RegisterAdditionalSystem(
+        [] { return std::make_unique<LocalPushNotificationsManager>(std::make_unique<DesktopNotifications>()); });
+    Tovalo::RegisterProjectBucket<PushNotificationsBucket>();
     Tovalo::RegisterAudio([] { return std::make_unique<AudioManager>(); });
     Tovalo::RegisterHaptics([] { return std::make_unique<HapticsManager>(std::make_unique<DesktopHaptics>()); });
 }

@@ -27,6 +27,7 @@
 #include "tests/toolkit/LoadingContent.h"
 #include "toolkit/ComponentTypes.h"
 
+#include <boost/algorithm/string/join.hpp>
 #include <gmock/gmock.h>
 
 #include <optional>
@@ -190,6 +191,7 @@ TEST_F(StartUp, KeepsItsOrder)
                          "CoreRequestsHandler",
                          "FirebaseServerManager",
                          "UseStatsManager",
+                         "LocalPushNotificationsManager",
                          "LowPriorityOnApplicationPause",
                          "QXSocialFollowPopupManager",
                          "QXConnectivityManager"};
@@ -205,10 +207,12 @@ TEST_F(StartUp, KeepsItsOrder)
           "started ServerTime", "started connectivityManager", "started appDelegateLoudspeaker", "started core",
           "started analytics", "InitFirebase", "started firebase", "InitLoadingSystems", "started loadingSystem",
           "InitGDPR", "started gdpr", "InitServerSystems", "started serverSystems", "InitGameCore", "started gameCore",
-          "InitLocalisation", "started localisation", "InitCloudServer", "started GDPRManager.TryShowGDPRPopUp",
+          "InitLocalisation", "started localisation", "the maker of an additional system",
+          "LocalPushNotificationsManager", "InitCloudServer", "started GDPRManager.TryShowGDPRPopUp",
           "started QXTermsOfUsePopupManager.TryShowTermsOfUsePopup",
           // The loading screen has done its work.
-          "Init after loading", "InitHuq", "started huq", "started audio", "AdsAccess", "OnSdkInitialised"}},
+          "Init after loading", "InitHuq", "started huq", "started audio", "AdsAccess", "LocalPushNotificationsManager",
+          "started LocalPushNotificationsBase.RegisterForPermission", "OnSdkInitialised"}},
         {"the player leaves", [] { Focus::Set(false); }, pause},
         {"the player comes back", [] { Focus::Set(true); }, pause},
         {"the program ends",
@@ -218,13 +222,13 @@ TEST_F(StartUp, KeepsItsOrder)
              engine->Turn();
          },
          {analytics, "ServerTimeManager", "HighPriorityOnApplicationQuit", "SaveDataManager", analytics,
-          "CoreRequestsHandler", "FirebaseServerManager", "LocalBank", "LowPriorityOnApplicationQuit",
-          "SaveDataManager"}},
+          "CoreRequestsHandler", "FirebaseServerManager", "LocalBank", "LocalPushNotificationsManager",
+          "LowPriorityOnApplicationQuit", "SaveDataManager"}},
     };
     for (const auto& moment : Moments) {
         s_told.clear();
         moment.happen();
-        EXPECT_EQ(s_told, moment.told) << moment.cause;
+        EXPECT_EQ(boost::join(s_told, "\n"), boost::join(moment.told, "\n")) << moment.cause;
     }
 }
 
@@ -273,9 +277,9 @@ TEST_F(StartUp, TellsAnalyticsHowItWent)
     config.m_analytics.m_enabled = true;
     plugIns.push_back([] { Tovalo::RegisterAnalyticsProvider([] { return std::make_unique<Listening>(); }); });
     ASSERT_TRUE(Start());
-    EXPECT_THAT(
-        s_reports,
-        ElementsAre("sdk_init, events_queue", "sdk_init, after_loading", "game_settings_received", "game_loaded"));
+    EXPECT_THAT(s_reports,
+                ElementsAre("sdk_init, events_queue", "game_push_notifications, turned_on", "sdk_init, after_loading",
+                            "game_settings_received", "game_push_notifications, accepted", "game_loaded"));
 
     plugIns.push_back([] {
         Tovalo::RegisterServer([](auto&&...) -> std::unique_ptr<IServerSystem> { throw std::runtime_error("no"); });

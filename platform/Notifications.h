@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+// A message that the device shows at its time, whether or not the program runs by then.
+struct Notification {
+    std::string title;
+    std::string text;
+    std::int64_t time = 0; // epoch milliseconds
+    std::string intentData; // comes back when the player opens the program with it
+};
+
+// What a phone offers to programs that want to be heard while the player is away.
+class Notifications {
+public:
+    struct Channel { // under which the player can silence them
+        std::string id, name, description;
+    };
+    struct Opened {
+        int id = 0;
+        Notification notification;
+    };
+
+    virtual ~Notifications() = default;
+
+    virtual bool HasPermission() = 0;
+    virtual void RequestPermission(Callback<const bool&> answer) = 0; // in a later turn
+
+    virtual void RegisterChannel(const Channel& channel) = 0;
+    virtual int Send(const Notification& notification, const std::string& channelId) = 0; // its id
+    virtual void Cancel(int id) = 0; // also if it is on the screen already
+    virtual void CancelAll() = 0;
+
+    // The one with which the player has opened the program or come back to it.
+    virtual std::optional<Opened> GetLastOpened() = 0;
+};
+
+// A desktop shows none; the log tells what a phone would show.
+class DesktopNotifications : public Notifications {
+public:
+    bool HasPermission() override { return true; }
+    void RequestPermission(Callback<const bool&> answer) override;
+    void RegisterChannel(const Channel&) override { }
+    int Send(const Notification& notification, const std::string& channelId) override;
+    void Cancel(int id) override;
+    void CancelAll() override;
+    std::optional<Opened> GetLastOpened() override { return {}; }
+
+private:
+    int m_lastId = 0;
+};
