@@ -22,6 +22,7 @@ void AddCore(GameFacts& facts, const CoreServices& core)
 {
     facts.isTablet = DeviceSettings::IsTablet();
     facts.screenInches = DeviceSettings::GetPhysicalDiagonalScreenSizeInInches();
+    facts.country = core.device->GetMobileNetworkRegion();
     facts.vendorId = VendorID::Get();
     facts.termsOfUseAccepted = BucketCore::TermsOfUseAccepted();
     if (const std::string installId = BucketUseStats::InstallId(); !installId.empty())

@@ -66,7 +66,6 @@ struct CoreConfig {
     std::string m_gameId;
     std::string m_nativeShareLink;
     std::string m_cloudfrontUrl; // host of the pictures of shops and offers
-    bool m_syncFrameRateToDeviceRefreshRate = false;
     std::vector<std::string> m_bootOrderQueue; // ids of the start-up steps
 
     bool IsDebug() const { return m_debugMode == SdkDebugMode::DEBUG; }
@@ -87,7 +86,7 @@ private:
 };
 BOOST_DESCRIBE_STRUCT(CoreConfig, (),
                       (m_applicationVersion, m_productName, m_tovaloSdkVersion, m_environment, m_debugMode, m_gameId,
-                       m_nativeShareLink, m_cloudfrontUrl, m_syncFrameRateToDeviceRefreshRate, m_bootOrderQueue))
+                       m_nativeShareLink, m_cloudfrontUrl, m_bootOrderQueue))
 
 struct FacebookConfig {
     bool m_enableFacebook = false;
@@ -117,14 +116,11 @@ BOOST_DESCRIBE_STRUCT(LoadingConfig, (),
 
 struct FirebaseConfig {
     bool m_enableFirebase = false;
-    bool m_enableServer = false; // set when the server registers
     bool m_enableRemoteConfiguration = false;
-    bool m_handlePlayerCreation = false;
     bool m_handleCoreGameSettings = false;
 };
 BOOST_DESCRIBE_STRUCT(FirebaseConfig, (),
-                      (m_enableFirebase, m_enableServer, m_enableRemoteConfiguration, m_handlePlayerCreation,
-                       m_handleCoreGameSettings))
+                      (m_enableFirebase, m_enableRemoteConfiguration, m_handleCoreGameSettings))
 
 struct GameplayConfig {
     std::string bankType; // class name of the bank

@@ -1,6 +1,7 @@
 #include "analytics/vocabulary/AppInstallSchema.h"
 
 #include "analytics/vocabulary/GameFacts.h"
+#include "analytics/vocabulary/SchemaCatalogue.h"
 #include "engine/window/Device.h"
 #include "engine/window/Display.h"
 
@@ -27,7 +28,7 @@ AppInstallSchema::AppInstallSchema()
 
 void AppInstallSchema::UpdateCountryCode()
 {
-    SetDictValue(IfFilled{Wire.GameDeviceCountry}, Device::Get().region);
+    AddDeviceCountry(*this);
 }
 
 void AppInstallSchema::UpdateAppsFlyerID()

@@ -19,12 +19,13 @@ struct GameFacts {
     std::string backendName;
     std::string adNetworkAppId;
 
-    std::string installMode;
+    std::string installMode = "Unknown"; // "Store" and the like, where the system tells
     std::string installerName;
     std::string bundleId;
     bool isTablet = false;
     float screenInches = 0; // across
 
+    std::string country; // the player's
     std::string vendorId;
     bool termsOfUseAccepted = false; // before, schemas don't carry the vendor id
     std::optional<std::string> installId;

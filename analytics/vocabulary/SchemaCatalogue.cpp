@@ -1,7 +1,6 @@
 #include "analytics/vocabulary/SchemaCatalogue.h"
 
 #include "analytics/vocabulary/GameFacts.h"
-#include "engine/window/Device.h"
 
 #include <cmath>
 #include <limits>
@@ -26,7 +25,7 @@ void AddBootCount(BaseSchema& schema)
 
 void AddDeviceCountry(BaseSchema& schema)
 {
-    schema.SetDictValue(IfFilled{Wire.GameDeviceCountry}, Device::Get().region);
+    schema.SetDictValue(IfFilled{Wire.GameDeviceCountry}, GameFacts::Now().country);
 }
 
 void AddStageStatus(BaseSchema& schema)

@@ -203,9 +203,10 @@ TEST_F(Schemas, AddToTheInstallWhatComesLater)
     install.UpdateAppsFlyerID();
     EXPECT_EQ(install.GetDictValue(Wire.GameAppsFlyerID), "");
     game.attributionId = "id";
+    game.country = "DE";
     install.UpdateAppsFlyerID();
     install.UpdateCountryCode();
     EXPECT_EQ(install.GetDictValue(Wire.GameAppsFlyerID), "id");
-    EXPECT_EQ(install.GetDictValue(Wire.GameDeviceCountry), "GB");
+    EXPECT_EQ(install.GetDictValue(Wire.GameDeviceCountry), "DE");
     EXPECT_EQ(install.GetDictValue(Wire.GameDeviceScreenWidth), 540);
 }
