@@ -119,8 +119,7 @@ struct FirebaseConfig {
     bool m_enableRemoteConfiguration = false;
     bool m_handleCoreGameSettings = false;
 };
-BOOST_DESCRIBE_STRUCT(FirebaseConfig, (),
-                      (m_enableFirebase, m_enableRemoteConfiguration, m_handleCoreGameSettings))
+BOOST_DESCRIBE_STRUCT(FirebaseConfig, (), (m_enableFirebase, m_enableRemoteConfiguration, m_handleCoreGameSettings))
 
 struct GameplayConfig {
     std::string bankType; // class name of the bank

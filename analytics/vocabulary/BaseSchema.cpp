@@ -1,9 +1,9 @@
 #include "analytics/vocabulary/BaseSchema.h"
 
 #include "analytics/vocabulary/GameFacts.h"
+#include "boot/Debugger.h"
 #include "engine/core/Guid.h"
 #include "engine/scene/Time.h"
-#include "boot/Debugger.h"
 
 #include <boost/core/demangle.hpp>
 
