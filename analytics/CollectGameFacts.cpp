@@ -2,6 +2,7 @@
 
 #include "boot/AnalyticsAccess.h"
 #include "boot/Application.h"
+#include "boot/AttributionAccess.h"
 #include "boot/CoreServices.h"
 #include "boot/GameCoreServices.h"
 #include "boot/IServerSystem.h"
@@ -78,6 +79,8 @@ GameFacts CollectGameFacts()
         facts.sessionId = Riredara::Analytics->GetCurrentSessionID();
         facts.schemaSessionId = Riredara::Analytics->GetSchemaSessionID();
     }
+    if (Riredara::Attribution)
+        facts.attributionId = Riredara::Attribution->GetDeviceID();
     if (Riredara::Core)
         AddCore(facts, *Riredara::Core);
     if (Riredara::GameCore)

@@ -71,7 +71,7 @@ bool PlayScript(const Arguments& arguments)
         isFresh ? std::filesystem::temp_directory_path() / ("lectova-" + std::to_string(getpid())) : arguments.data;
     Engine engine({.title = "Lectova", .mode = Engine::Mode::Simulated, .dataFolder = data});
     AddSavedCommand();
-    ScriptPlayer player(engine, arguments.script);
+    ScriptPlayer player(arguments.script);
     Begin();
     while (engine.Turn() && player.Step()) { }
     Focus::Quit(); // nobody stops playing without leaving

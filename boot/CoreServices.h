@@ -8,6 +8,7 @@ class CurrencyUtils;
 class DeviceSettings;
 class EventsQueue;
 class IServerSystem;
+class NativeShareManager;
 class NetworkSettingsManager;
 class QXConnectivityManager;
 class QXIDFAManager;
@@ -33,4 +34,5 @@ struct CoreServices {
 
     Callback<> startInAppUpdate; // if the store can put in a new version by itself
     IServerSystem* mainServer = nullptr; // comes later, and only if there is one
+    NativeShareManager* share = nullptr; // comes just before the game's scene
 };

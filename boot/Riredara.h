@@ -6,7 +6,7 @@
 
 class AdsAccess;
 class AnalyticsAccess;
-class AttributionManager;
+class AttributionAccess;
 class AudioAccess;
 class FirebaseCoreSettingsManager;
 class FirebaseServerManager;
@@ -66,6 +66,8 @@ struct Riredara {
     static inline ServiceArea<CoreServices> Core{"Trying to set saveDataManager again, should only happen once"};
     static inline ServiceArea<AnalyticsAccess> Analytics{
         "Trying to set AnalyticsAccess again, should only happen once"};
+    static inline ServiceArea<AttributionAccess> Attribution{
+        "Trying to create new attributionAccess again, should only happen once"};
     static inline ServiceArea<LoadingManager> Loading{"Trying to set m_loadingManager again, should only happen once"};
     static inline ServiceArea<GDPRManager> GDPR{"Trying to set m_gdprAccess again, should only happen once"};
     static inline ServiceArea<GameCoreServices> GameCore{"Trying to set gameCoreAccess again, should only happen once"};
@@ -77,8 +79,6 @@ struct Riredara {
     static inline ServiceArea<HapticsAccess> Haptics{"Trying to set m_hapticsAccess again, should only happen once"};
 
     // Only if they are switched on.
-    static inline ServiceArea<AttributionManager> Attribution{
-        "Trying to create new attributionAccess again, should only happen once"};
     static inline ServiceArea<FirebaseServerManager> Firebase{
         "Trying to set m_firebaseAccess again, should only happen once"};
     static inline ServiceArea<FirebaseCoreSettingsManager> GameSettings{

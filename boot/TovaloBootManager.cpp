@@ -1,5 +1,6 @@
 #include "boot/TovaloBootManager.h"
 
+#include "analytics/AppsFlyerProvider.h"
 #include "analytics/CollectGameFacts.h"
 #include "analytics/vocabulary/AnalyticEventCatalogue.h"
 #include "boot/AppDelegateLoudspeaker.h"
@@ -119,6 +120,7 @@ void TovaloBootManager::Init(OutsideServices outside)
         LogCore("Bootstrap - InitCore");
         Start("core", [this] { InitCore(); });
         InitAnalytics();
+        InitAttribution();
         LogCore("Bootstrap - InitFirebase");
         Start("firebase", [this] { m_firebaseManager->InitialiseFirebase(); });
         LogCore("Bootstrap - InitLoadingSystems");
@@ -224,6 +226,7 @@ void TovaloBootManager::InitCore()
     m_idfaManager = std::make_unique<QXIDFAManager>(*m_outside.device);
     m_currencyUtils = new CurrencyUtils(*m_coreRequestsHandler);
     CoreEvents::LowPriorityOnApplicationPause += {m_currencyUtils.get(), &CurrencyUtils::OnApplicationPause};
+    m_appUpdateManager = std::make_unique<QXAppUpdateManager>(*m_outside.appStore, *m_outside.device);
 
     m_core = {.requests = m_coreRequestsHandler.get(),
               .saveData = m_saveDataManager.get(),
@@ -235,7 +238,8 @@ void TovaloBootManager::InitCore()
               .input = m_inputController.get(),
               .network = &m_networkSettingsManager,
               .connectivity = m_connectivityManager.get(),
-              .idfa = m_idfaManager.get()};
+              .idfa = m_idfaManager.get(),
+              .startInAppUpdate = {m_appUpdateManager.get(), &QXAppUpdateManager::StartUpdate}};
     Riredara::Core.Initialise(m_core);
     m_useStatsManager->Initialise();
     m_deviceSettings->Initialise();
@@ -281,6 +285,16 @@ void TovaloBootManager::InitAnalytics()
         Riredara::Analytics.Initialise(*m_analytics);
         m_startUpAnalytics.emplace();
     });
+}
+
+void TovaloBootManager::InitAttribution()
+{
+    const Tovalo::Maker<AttributionAccess> make = [this] {
+        return std::make_unique<AppsFlyerProvider>(*m_outside.attribution, *m_eventsQueue);
+    };
+    m_attribution =
+        MakeOptional(QXConfig::Appsflyer().m_enableAppsflyer, "Bootstrap - InitAttribution", "attribution", make);
+    Riredara::Attribution.Initialise(*m_attribution);
 }
 
 void TovaloBootManager::InitServerSystems()
@@ -343,6 +357,17 @@ void TovaloBootManager::InitAfterLoading()
         StartIfPossible("huq", [this] {
             HuqManager::InitializeHuqSystem(*m_outside.device, m_deviceSettings->GetMobileNetworkRegion());
         });
+        if (QXConfig::Facebook().m_enableFacebook) {
+            LogCore("Bootstrap - InitFacebook");
+            StartIfPossible("facebook", [this] {
+                m_facebookManager = std::make_unique<FacebookManager>(*m_outside.socialNetwork);
+            });
+        }
+        LogCore("Bootstrap - InitRating");
+        Start("rating", [this] {
+            m_ratingsManager.emplace(*m_outside.appStore);
+            Riredara::Rating.Initialise(*m_ratingsManager);
+        });
         m_audio = MakeOptional(QXConfig::Audio().m_enabled, "Bootstrap - InitAudio", "audio", registered.audio);
         Riredara::Audio.Initialise(*m_audio);
         if (!QXConfig::Audio().m_enabled)
@@ -353,6 +378,12 @@ void TovaloBootManager::InitAfterLoading()
         Tell(m_ads, &AdsAccess::CoreInitialisationCompleted);
         if (m_baseBank)
             m_baseBank->InitialiseBank();
+        StartIfPossible("ScreenshotManager", [this] {
+            SceneObject* const screenshots = SceneObject::Create("ScreenshotManager");
+            screenshots->SurviveSceneLoads();
+            m_core.share = screenshots->Add<NativeShareManager>();
+            m_core.share->Initialise(*m_outside.sharing);
+        });
         TellAll(m_additionalSystems, &IQXAdditionalSystem::OnAfterLoading);
         Guarded("OnSdkInitialised", [] { CoreEvents::OnSdkInitialised.Raise(); });
         m_sdkInitAnalyticsUtils.SendSDKInitEvent(true, "after_loading");
@@ -375,10 +406,12 @@ void TovaloBootManager::OnFocus(bool focused)
     Tell(m_gdprManager, &GDPRManager::DoOnApplicationPause, paused);
     Tell(m_coreRequestsHandler, &CoreRequestsHandler::DoOnApplicationPause, paused);
     TellAll(m_serverSystems, &IServerSystem::DoOnApplicationPause, paused);
+    Tell(m_facebookManager, &FacebookManager::DoOnApplicationPause, paused);
     Tell(m_useStatsManager, &UseStatsManager::DoOnApplicationPauseCompleted, paused);
     TellAll(m_additionalSystems, &IQXAdditionalSystem::OnApplicationPause, paused);
     Guarded("LowPriorityOnApplicationPause", [&] { CoreEvents::LowPriorityOnApplicationPause.Raise(paused); });
     Tell(m_socialFollowManager, &QXSocialFollowPopupManager::DoOnApplicationPause, paused);
+    Tell(m_appUpdateManager, &QXAppUpdateManager::OnApplicationPause, paused);
     Tell(m_connectivityManager, &QXConnectivityManager::OnApplicationPause, paused);
 }
 

@@ -1,12 +1,17 @@
 #pragma once
 
+#include "analytics/FacebookManager.h"
 #include "analytics/GDPRManager.h"
+#include "analytics/NativeShareManager.h"
 #include "analytics/ProgressAnalyticsManager.h"
+#include "analytics/QXAppUpdateManager.h"
 #include "analytics/QXSocialFollowPopupManager.h"
 #include "analytics/QXTermsOfUsePopupManager.h"
+#include "analytics/RatingsManager.h"
 #include "analytics/StartUpAnalytics.h"
 #include "boot/AdsAccess.h"
 #include "boot/AnalyticsAccess.h"
+#include "boot/AttributionAccess.h"
 #include "boot/AudioAccess.h"
 #include "boot/CoreRequestsHandler.h"
 #include "boot/CoreServices.h"
@@ -63,6 +68,7 @@ private:
     void InitCore();
     void InitSaveData();
     void InitAnalytics();
+    void InitAttribution();
     void InitServerSystems();
     void InitGameCore();
     void InitAfterLoading();
@@ -90,6 +96,7 @@ private:
     std::unique_ptr<UseStatsManager> m_useStatsManager;
     NetworkSettingsManager m_networkSettingsManager;
     std::optional<QXTermsOfUsePopupManager> m_termsOfUsePopupManager;
+    std::unique_ptr<QXAppUpdateManager> m_appUpdateManager;
     std::unique_ptr<QXIDFAManager> m_idfaManager;
     CoreUI m_coreUI;
     Keep<QXInputController> m_inputController;
@@ -97,6 +104,7 @@ private:
 
     std::unique_ptr<AnalyticsAccess> m_analytics;
     std::optional<StartUpAnalytics> m_startUpAnalytics;
+    std::unique_ptr<AttributionAccess> m_attribution;
     std::unique_ptr<LoadingManager> m_loadingManager;
     std::unique_ptr<GDPRManager> m_gdprManager;
     std::vector<std::unique_ptr<IServerSystem>> m_serverSystems;
@@ -111,6 +119,8 @@ private:
     std::vector<std::unique_ptr<IQXAdditionalSystem>> m_additionalSystems;
 
     std::unique_ptr<AdsAccess> m_ads;
+    std::unique_ptr<FacebookManager> m_facebookManager;
+    std::optional<RatingsManager> m_ratingsManager;
     std::unique_ptr<AudioAccess> m_audio;
     std::unique_ptr<HapticsAccess> m_haptics;
 };

@@ -122,7 +122,7 @@ void Engine::RunFrame(double seconds, const Callback<>& draw)
 
 void Engine::Draw()
 {
-    if (m_mode == Mode::Simulated && m_picture.empty())
+    if (m_mode == Mode::Simulated && s_picture.empty())
         return; // nobody looks
     if (!m_stage)
         m_stage = std::make_unique<Stage>(m_title, m_mode);
@@ -140,9 +140,9 @@ void Engine::Draw()
     }
     Canvas::PaintScreen(painter);
     painter.Draw(size);
-    if (!m_picture.empty()) {
-        RenderTarget::Read(size).SavePng(m_picture);
-        m_picture.clear();
+    if (!s_picture.empty()) {
+        RenderTarget::Read(size).SavePng(s_picture);
+        s_picture.clear();
     }
     window.Present();
 }

@@ -44,7 +44,7 @@ public:
     static void RunFrame(double seconds, const Callback<>& draw = {});
 
     // Writes the next frame that is drawn to a PNG file.
-    void TakePicture(std::filesystem::path file) { m_picture = std::move(file); }
+    static void TakePicture(std::filesystem::path file) { s_picture = std::move(file); }
 
 private:
     struct Stage; // what it takes to draw
@@ -56,7 +56,7 @@ private:
     Mode m_mode;
     std::unique_ptr<Stage> m_stage;
     std::optional<AudioDevice> m_audio;
-    std::filesystem::path m_picture;
+    static inline std::filesystem::path s_picture;
     World m_world;
     double m_lastTurn = 0;
 };

@@ -19,6 +19,7 @@ public:
     {
         return {Wait::Kind::Condition, 0, [letterbox = m_letterbox] { return letterbox->answer.has_value(); }};
     }
+    explicit operator bool() const { return m_letterbox->answer.has_value(); }
     const Answer& operator*() const { return *m_letterbox->answer; }
     const Answer* operator->() const { return &*m_letterbox->answer; }
 

@@ -1,10 +1,14 @@
 #pragma once
 
+#include "platform/AppStore.h"
+#include "platform/AttributionService.h"
 #include "platform/BackEndServices.h"
 #include "platform/ConnectivityChecker.h"
 #include "platform/ConsentForms.h"
 #include "platform/DeviceServices.h"
 #include "platform/RemoteConfiguration.h"
+#include "platform/Sharing.h"
+#include "platform/SocialNetwork.h"
 
 #include <memory>
 
@@ -14,5 +18,9 @@ struct OutsideServices {
     std::unique_ptr<RemoteConfiguration> remoteConfiguration = std::make_unique<DesktopRemoteConfiguration>();
     std::unique_ptr<ConnectivityChecker> connectivity = std::make_unique<DesktopConnectivityChecker>();
     std::unique_ptr<DeviceServices> device = std::make_unique<DesktopDeviceServices>();
+    std::unique_ptr<AppStore> appStore = std::make_unique<DesktopAppStore>();
     std::unique_ptr<ConsentForms> consentForms = std::make_unique<DesktopConsentForms>();
+    std::unique_ptr<AttributionService> attribution = std::make_unique<DesktopAttributionService>();
+    std::unique_ptr<SocialNetwork> socialNetwork = std::make_unique<DesktopSocialNetwork>();
+    std::unique_ptr<Sharing> sharing = std::make_unique<DesktopSharing>();
 };

@@ -188,7 +188,7 @@ void AddScriptCommands()
 
     add("picture FILE", [](ScriptPlayer& player, const Words& words) {
         if (player.FramesInLine() == 0)
-            player.TheEngine().TakePicture(words[1]);
+            Engine::TakePicture(words[1]);
         return player.FramesInLine() > 0;
     });
     add("show PATH", [](ScriptPlayer&, const Words& words) {

@@ -2,7 +2,6 @@
 
 #include "engine/core/ParseNumber.h"
 #include "engine/core/Random.h"
-#include "engine/Engine.h"
 #include "engine/scene/Time.h"
 #include "engine/script/ScriptCommands.h"
 #include "engine/storage/Files.h"
@@ -74,8 +73,7 @@ void ScriptPlayer::AddCommand(std::string form, Command command)
     Forms().push_back({Split(form), std::move(command)});
 }
 
-ScriptPlayer::ScriptPlayer(Engine& engine, const std::filesystem::path& file)
-    : m_engine(engine)
+ScriptPlayer::ScriptPlayer(const std::filesystem::path& file)
 {
     static const bool addedOnce = (AddScriptCommands(), true);
     static_cast<void>(addedOnce);

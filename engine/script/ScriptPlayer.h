@@ -8,7 +8,6 @@
 #include <string>
 #include <vector>
 
-class Engine;
 
 // Plays a text file of touches as a player would, one line after the other, and tells whether all of it came true:
 //
@@ -29,7 +28,7 @@ public:
     static void AddCommand(std::string form, Command command);
 
     // Throws std::runtime_error that names every line which is wrong.
-    ScriptPlayer(Engine& engine, const std::filesystem::path& file);
+    explicit ScriptPlayer(const std::filesystem::path& file);
 
     // Goes on with the script; called before each turn of the engine. False when it is over.
     bool Step();
@@ -37,7 +36,6 @@ public:
     const std::string& Failure() const { return m_failure; }
 
     // For commands.
-    Engine& TheEngine() const { return m_engine; }
     double SecondsInLine() const; // game time since the line began
     int FramesInLine() const { return m_frames; }
     glm::vec2 origin{0}; // where the stroke of this line began
@@ -53,7 +51,6 @@ private:
         const Command* command = nullptr;
     };
 
-    Engine& m_engine;
     std::vector<Line> m_lines;
     std::size_t m_current = 0;
     int m_frames = 0;

@@ -175,7 +175,7 @@ private:
 
 TEST_F(StartUp, KeepsItsOrder)
 {
-    config.m_analytics.m_enabled = true;
+    config.m_analytics.m_enabled = config.m_appsflyer.m_enableAppsflyer = config.m_facebook.m_enableFacebook = true;
     plugIns.push_back([] { Tovalo::RegisterAnalyticsProvider([] { return std::make_unique<Listening>(); }); });
     const std::string analytics = "(anonymous namespace)::Listening";
     const Lines pause = {"HighPriorityOnApplicationPause",
@@ -190,10 +190,12 @@ TEST_F(StartUp, KeepsItsOrder)
                          "GDPRManager",
                          "CoreRequestsHandler",
                          "FirebaseServerManager",
+                         "FacebookManager",
                          "UseStatsManager",
                          "LocalPushNotificationsManager",
                          "LowPriorityOnApplicationPause",
                          "QXSocialFollowPopupManager",
+                         "QXAppUpdateManager",
                          "QXConnectivityManager"};
     const struct {
         const char* cause;
@@ -205,13 +207,15 @@ TEST_F(StartUp, KeepsItsOrder)
          {// Analytics hears of what started before it as soon as it can.
           "Init", "InitCore", "InitEventsQueue", "InitSaveDataManager", "InitAnalytics", "started debugger",
           "started ServerTime", "started connectivityManager", "started appDelegateLoudspeaker", "started core",
-          "started analytics", "InitFirebase", "started firebase", "InitLoadingSystems", "started loadingSystem",
-          "InitGDPR", "started gdpr", "InitServerSystems", "started serverSystems", "InitGameCore", "started gameCore",
-          "InitLocalisation", "started localisation", "the maker of an additional system",
-          "LocalPushNotificationsManager", "InitCloudServer", "started GDPRManager.TryShowGDPRPopUp",
+          "started analytics", "InitAttribution", "started attribution", "InitFirebase", "started firebase",
+          "InitLoadingSystems", "started loadingSystem", "InitGDPR", "started gdpr", "InitServerSystems",
+          "started serverSystems", "InitGameCore", "started gameCore", "InitLocalisation", "started localisation",
+          "the maker of an additional system", "LocalPushNotificationsManager", "InitCloudServer",
+          "started GDPRManager.TryShowGDPRPopUp", "started AppsFlyerProvider.StartAppsFlyer",
           "started QXTermsOfUsePopupManager.TryShowTermsOfUsePopup",
           // The loading screen has done its work.
-          "Init after loading", "InitHuq", "started huq", "started audio", "AdsAccess", "LocalPushNotificationsManager",
+          "Init after loading", "InitHuq", "started huq", "InitFacebook", "started facebook", "InitRating",
+          "started rating", "started audio", "AdsAccess", "started ScreenshotManager", "LocalPushNotificationsManager",
           "started LocalPushNotificationsBase.RegisterForPermission", "OnSdkInitialised"}},
         {"the player leaves", [] { Focus::Set(false); }, pause},
         {"the player comes back", [] { Focus::Set(true); }, pause},
@@ -310,4 +314,28 @@ TEST_F(StartUp, KnowsThePlayerAgain)
     EXPECT_EQ(VendorID::Get(), vendorId);
     EXPECT_EQ(BucketUseStats::BootCount(), 2);
     EXPECT_LT(frames * 5, framesAtFirst);
+}
+
+TEST_F(StartUp, LetsPlayersShareThePictureTheyTake)
+{
+    struct Phone : Sharing {
+        explicit Phone(Lines& its)
+            : shared(its)
+        {
+        }
+        void StartDetectingScreenshots(Callback<> taken) override { taken(); }
+        void StopDetectingScreenshots() override { }
+        void ShareText(const std::string&) override { }
+        void ShareTextAndImage(const std::string& text, const std::filesystem::path& image) override
+        {
+            shared.push_back(text + " " + image.filename().string() + (exists(image) ? "" : ", which isn't there"));
+        }
+        Lines& shared;
+    };
+    Lines shared;
+    outside.emplace();
+    outside->sharing = std::make_unique<Phone>(shared);
+    resources.Add("FirebaseConfigs/CoreSettings", R"({ "links": { "afScreenshotCampaignLink": "https://a" } })");
+    EXPECT_TRUE(Start());
+    EXPECT_THAT(shared, ElementsAre("Check this game out: https://a screenshot.png"));
 }

@@ -90,7 +90,7 @@ TEST_F(EngineTest, AFrameHasItsOrder)
     diary->StartRoutine(diary->Write());
     Tween::Custom(diary, 0, [](float) { Tell("tween"); });
     canvas->Destroy();
-    engine.TakePicture(folder / "seen.png");
+    Engine::TakePicture(folder / "seen.png");
     engine.Turn();
     Engine::OnTurn -= answer;
     EXPECT_EQ(Told(),

@@ -11,11 +11,11 @@
 // The settings of the services around the game, as the publisher has them for one test.
 class PublisherSettings {
 public:
-    explicit PublisherSettings(std::string_view coreSettings)
+    explicit PublisherSettings(std::string_view coreSettings, std::string_view appUpdateSettings = "{}")
     {
         QXConfig::Use(&m_config);
         resources.Add("FirebaseConfigs/CoreSettings", coreSettings);
-        resources.Add("FirebaseConfigs/AppUpdateSettings", "{}");
+        resources.Add("FirebaseConfigs/AppUpdateSettings", appUpdateSettings);
         m_manager = std::make_unique<FirebaseCoreSettingsManager>(m_server);
         Riredara::GameSettings.Initialise(*m_manager);
         GameSettingsEvents::GameSettingsUpdated.Raise();

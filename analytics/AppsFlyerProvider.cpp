@@ -1,0 +1,101 @@
+#include "analytics/AppsFlyerProvider.h"
+
+#include "analytics/vocabulary/AnalyticEventCatalogue.h"
+#include "analytics/vocabulary/SchemaCatalogue.h"
+#include "boot/AnalyticsAccess.h"
+#include "boot/AppDelegateLoudspeaker.h"
+#include "boot/CoreEvents.h"
+#include "boot/CoreServices.h"
+#include "boot/CoroutineHelper.h"
+#include "boot/IServerSystem.h"
+#include "boot/QXConfig.h"
+#include "boot/Riredara.h"
+#include "platform/Arrival.h"
+#include "savedata/SdkBuckets.h"
+#include "savedata/VendorID.h"
+
+#include <utility>
+
+namespace {
+
+void LogAttribution(const std::string& text)
+{
+    Debugger::Log(text, SharedSystems::ATTRIBUTION);
+}
+
+} // namespace
+
+AppsFlyerProvider::AppsFlyerProvider(AttributionService& service, EventsQueue& eventsQueue)
+    : m_service(service)
+    , m_eventsQueue(eventsQueue)
+{
+    LogAttribution("AppsFlyer Initialise");
+    m_service.Initialise(QXConfig::Appsflyer().m_appsflyerDevKeyAndroid, QXConfig::Core()->IsDebug());
+    SetCustomerUserID();
+    m_eventsQueue.Subscribe({this, &AppsFlyerProvider::StartAppsFlyer}, "AppsFlyerProvider.StartAppsFlyer");
+    AppDelegateLoudspeaker::RegisteredForRemoteNotifications += {this, &AppsFlyerProvider::OnPushTokenReceived};
+    CoreEvents::PlayerCreated += {this, &AppsFlyerProvider::SetCustomerUserID};
+    CoreEvents::PlayerUpdated += {this, &AppsFlyerProvider::SetCustomerUserID};
+}
+
+AppsFlyerProvider::~AppsFlyerProvider()
+{
+    AppDelegateLoudspeaker::RegisteredForRemoteNotifications -= {this, &AppsFlyerProvider::OnPushTokenReceived};
+    CoreEvents::PlayerCreated -= {this, &AppsFlyerProvider::SetCustomerUserID};
+    CoreEvents::PlayerUpdated -= {this, &AppsFlyerProvider::SetCustomerUserID};
+}
+
+void AppsFlyerProvider::StartAppsFlyer()
+{
+    if (!std::exchange(m_appsFlyerStarted, true)) {
+        CoroutineHelper::Run(AwaitStart());
+        LogAttribution("AppsFlyer - AppsFlyer start called");
+        Riredara::Analytics->AddEvent(AppsFlyerStartCalledSchema());
+    }
+    m_eventsQueue.Unsubscribe({this, &AppsFlyerProvider::StartAppsFlyer});
+}
+
+Routine AppsFlyerProvider::AwaitStart()
+{
+    const Arrival<bool> works;
+    m_service.Start(works);
+    co_await works.IsHere();
+    if (!*works || BucketAttribution::SentAppsflyerIdEvent())
+        co_return;
+    LogAttribution("AppsFlyer - SDK Started");
+    Riredara::Analytics->LogEvent(UserUpdateEvent("appsflyer_id", m_service.GetDeviceId()));
+    BucketAttribution::SetSentAppsflyerIdEvent(true);
+}
+
+void AppsFlyerProvider::SetCustomerUserID()
+{
+    JsonTable ids{{"vendorID", VendorID::Get()}, {"app_install_id", BucketUseStats::InstallId()}};
+    if (const IServerSystem* const server = Riredara::Core->mainServer; server && server->HasPlayer())
+        ids["game_player_id"] = server->GetPlayerID();
+    const std::string id = JsonSerializer::JsonEncode(ids, true);
+    m_service.SetCustomerUserId(id);
+    LogAttribution("SetCustomerUserID() id: " + id);
+}
+
+void AppsFlyerProvider::OnPushTokenReceived(const std::string& token)
+{
+    m_service.SetUninstallToken(token);
+    LogAttribution("The token that tells of an uninstallation is registered"); // it is a secret itself
+}
+
+void AppsFlyerProvider::AttributeCrossPromoClick(const AttributionService::Promotion& promotion, Callback<bool> clicked)
+{
+    if (m_appsFlyerStarted) {
+        LogAttribution("AttributeClick() " + promotion.appId);
+        m_service.AttributeClickAndOpenStore(promotion);
+    }
+    clicked(m_appsFlyerStarted);
+}
+
+void AppsFlyerProvider::AttributeCrossPromoImpression(const AttributionService::Promotion& promotion)
+{
+    if (m_appsFlyerStarted) {
+        LogAttribution("AttributeImpression() " + promotion.appId);
+        m_service.AttributeImpression(promotion);
+    }
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "platform/AttributionService.h"
+
+#include <string>
+
+// Tells which advertisements bring players, here and to the publisher's other games.
+//
+// This class is what a program without attribution has: nobody counts, and whoever wants to send the player to another
+// game's store has to do it alone. The provider derives from it.
+class AttributionAccess {
+public:
+    virtual ~AttributionAccess() = default;
+
+    virtual std::string GetDeviceID() const { return {}; } // the provider's
+    virtual void AttributeCrossPromoImpression(const AttributionService::Promotion&) { }
+    // The callback hears whether the player is on the way to the store.
+    virtual void AttributeCrossPromoClick(const AttributionService::Promotion&, Callback<bool> clicked)
+    {
+        clicked(false);
+    }
+};

@@ -1,0 +1,8 @@
+#include "platform/AttributionService.h"
+
+#include "platform/AnswerLater.h"
+
+void DesktopAttributionService::Start(Callback<const bool&> answer)
+{
+    AnswerLater([answer] { answer(false); });
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+
+#include <map>
+#include <string>
+
+// A social network that shows advertisements of the game, and wants to know what comes of them.
+class SocialNetwork {
+public:
+    virtual ~SocialNetwork() = default;
+
+    virtual void Initialise(Callback<const bool&> answer) = 0; // in a later turn, whether it works
+    virtual void ActivateApp() = 0; // the player is here
+    virtual void LogAppEvent(const std::string& name, int valueToSum,
+                             const std::map<std::string, std::string>& parameters) = 0;
+};
+
+// A desktop has no such network.
+class DesktopSocialNetwork : public SocialNetwork {
+public:
+    void Initialise(Callback<const bool&> answer) override;
+    void ActivateApp() override { }
+    void LogAppEvent(const std::string&, int, const std::map<std::string, std::string>&) override { }
+};
