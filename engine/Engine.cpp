@@ -91,6 +91,9 @@ bool Engine::Turn()
     const double now = Now();
     if (Focus::IsHere()) {
         RunFrame(m_mode == Mode::Played ? now - m_lastTurn : 1.0 / 60, {this, &Engine::Draw});
+    } else if (m_stage && m_stage->window.NeedsPicture()) {
+        Canvas::LayOutAll();
+        Draw();
     } else if (m_mode == Mode::Played) {
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
     }

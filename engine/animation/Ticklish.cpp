@@ -1,6 +1,6 @@
 #include "engine/animation/Ticklish.h"
 
-void Ticklish::OnPointerClick(PointerEvent&)
+void Ticklish::OnPointerDown(PointerEvent&)
 {
     StopRoutines();
     StartRoutine(Laugh());

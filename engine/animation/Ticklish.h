@@ -5,7 +5,7 @@
 // A figure that answers a tap as a toy would: with a short state on a layer of its own, over whatever it is doing.
 class Ticklish : public Component {
 public:
-    void OnPointerClick(PointerEvent&) override;
+    void OnPointerDown(PointerEvent&) override;
 
 private:
     Routine Laugh();

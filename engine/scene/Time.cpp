@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr float LongestStep = 1.0f / 30.0f;
+constexpr float LongestStep = 1.0f / 30.0f, LongestMotion = 1.0f / 15.0f;
 constexpr std::int64_t SimulatedStart = 1'790'000'000'000; // a school morning
 
 } // namespace
@@ -19,7 +19,7 @@ void Time::SetScale(float scale)
 
 float Time::MotionDelta()
 {
-    return std::min(s_now.unscaledDelta, LongestStep);
+    return std::min(s_now.unscaledDelta, LongestMotion);
 }
 
 std::int64_t Time::EpochMilliseconds()
@@ -39,7 +39,7 @@ void Time::Reset(bool simulated)
 void Time::Advance(double unscaledSeconds)
 {
     s_now.unscaledDelta = static_cast<float>(unscaledSeconds);
-    s_now.delta = MotionDelta() * s_now.scale;
+    s_now.delta = std::min(s_now.unscaledDelta, LongestStep) * s_now.scale;
     s_now.smoothDelta = s_now.frame == 0 ? s_now.delta : s_now.smoothDelta + (s_now.delta - s_now.smoothDelta) * 0.2f;
     s_now.sinceStart += s_now.delta;
     s_now.realSinceStart += unscaledSeconds;

@@ -11,8 +11,7 @@ class Time {
 public:
     static float Delta() { return s_now.delta; }
     static float UnscaledDelta() { return s_now.unscaledDelta; }
-    // For what the player sees moving while the game's clock stands still: unscaled, but with no longer steps than the
-    // scaled time takes.
+    // For what the player sees moving while the game's clock stands still: unscaled, but no hitch makes it jump either.
     static float MotionDelta();
     static float SmoothDelta() { return s_now.smoothDelta; }
     static constexpr float FixedDelta = 1.0f / 60.0f;

@@ -127,6 +127,12 @@ void Canvas::DrawInRoom(FlatPainter& painter, const Camera& camera)
 void Canvas::Paint(FlatPainter& painter, const SceneObject& object)
 {
     if (const Rect* const rect = Rect::Of(&object)) {
+        if (rect->m_squash != glm::vec2(1)) {
+            const glm::vec2 middle = (rect->Min() + rect->Max()) / 2.0f;
+            painter.Move(middle);
+            painter.Scale(rect->m_squash);
+            painter.Move(-middle);
+        }
         if (rect->m_group)
             painter.Fade(rect->m_group->Alpha());
         if (rect->m_graphic)

@@ -54,6 +54,9 @@ public:
     const glm::vec2& ContentOffset() const { return m_contentOffset; }
     void SetContentOffset(glm::vec2 offset);
 
+    // The object with everything inside is drawn larger or smaller around its middle; fingers meet it where it rests.
+    void SetSquash(glm::vec2 scale) { m_squash = scale; }
+
     const CanvasGroup* Group() const { return m_group; } // null if the object has no active one
 
     void OnFieldsChanged() override { PlaceAgain(); }
@@ -72,6 +75,7 @@ private:
     glm::vec2 m_position{0};
     glm::vec2 m_size{100}; // more than the distance of the anchors; less than zero leaves a margin
     glm::vec2 m_contentOffset{0};
+    glm::vec2 m_squash{1};
     glm::vec2 m_worked{0}; // the whole size, as of the last Place
 
     // What is active on this object, so that a frame need not search.

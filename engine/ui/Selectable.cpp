@@ -1,13 +1,26 @@
 #include "engine/ui/Selectable.h"
 
-#include "engine/animation/Easing.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/PointerEvent.h"
 #include "engine/ui/Pointers.h"
 
+#include <glm/common.hpp>
+
 #include <algorithm>
+#include <cmath>
+
+namespace {
+
+// The depth of something soft that was let go, from 1 to 0: it comes out by a third too much, and settles.
+float Swing(float share)
+{
+    const float left = 1 - share;
+    return left * left * std::cos(7 * share);
+}
+
+} // namespace
 
 bool Selectable::IsInteractable() const
 {
@@ -40,7 +53,7 @@ void Selectable::OnFrame()
         m_goesDown = m_depth < 1 || IsHeld();
     } else {
         m_back = std::min(m_back + seconds / m_secondsUp, 1.0f);
-        m_depth = 1 - Ease(Easing::OutBack, m_back);
+        m_depth = Swing(m_back);
         m_goesDown = IsHeld();
     }
     const float step = seconds / m_secondsPale;
@@ -50,6 +63,7 @@ void Selectable::OnFrame()
 
 void Selectable::Show()
 {
+    Rect::Need(*Owner()).SetSquash(glm::mix(glm::vec2(1), m_squashed, m_depth));
     if (auto* const panel = Get<Panel>())
         panel->SetState(m_depth, m_paleness);
 }

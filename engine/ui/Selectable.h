@@ -5,8 +5,8 @@
 
 // A control that the player can press: a button, a toggle. The last one that was pressed is Pointers::Selected.
 //
-// If its object shows a panel, the face of that goes down while a finger is on it and jumps back with a swing, and
-// turns pale while the control is not interactable. A quick tap goes all the way down too.
+// It is soft: a finger squashes it, and it swings back. If its object shows a panel, the face of that goes down with
+// the finger, and turns pale while the control is not interactable. A quick tap goes all the way down too.
 class Selectable : public Component {
 public:
     Event<> OnTouched; // a finger came down on it; whether that becomes a press is still open
@@ -31,7 +31,8 @@ private:
 
     bool m_interactable = true;
     float m_secondsDown = 0.06f;
-    float m_secondsUp = 0.18f;
+    float m_secondsUp = 0.32f;
+    glm::vec2 m_squashed{1.03f, 0.94f}; // its size when it is all the way down
     float m_secondsPale = 0.25f; // slow enough not to be seen while a pop-up closes
 
     int m_finger = -1; // that holds it
@@ -41,5 +42,5 @@ private:
     float m_paleness = 0;
 
     BOOST_DESCRIBE_CLASS(Selectable, (Component), (OnTouched), (),
-                         (m_interactable, m_secondsDown, m_secondsUp, m_secondsPale))
+                         (m_interactable, m_secondsDown, m_secondsUp, m_squashed, m_secondsPale))
 };

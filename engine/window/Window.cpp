@@ -107,6 +107,7 @@ void Window::Measure()
 void Window::Present()
 {
     SDL_GL_SwapWindow(m_window.get());
+    m_needsPicture = false;
     if (Time::IsSimulated())
         return;
     // A display that keeps time has held the game back by now. Others would let it draw as fast as the processor can.
@@ -149,7 +150,8 @@ void Window::TakeEvents()
                 Focus::Set(false);
                 break;
             case SDL_WINDOWEVENT_SIZE_CHANGED:
-            case SDL_WINDOWEVENT_DISPLAY_CHANGED: Measure(); break;
+            case SDL_WINDOWEVENT_DISPLAY_CHANGED: Measure(); [[fallthrough]];
+            case SDL_WINDOWEVENT_EXPOSED: m_needsPicture = true; break;
             }
             break;
         case SDL_QUIT: Focus::Quit(); break;

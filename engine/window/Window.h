@@ -30,6 +30,9 @@ public:
     // display where that can be. In simulated time nobody waits.
     void Present();
 
+    // Whether the window has changed its size or was uncovered since then, and shows too little.
+    bool NeedsPicture() const { return m_needsPicture; }
+
 private:
     void Measure();
     void TakePointer(std::int64_t pointer, TouchPhase phase, glm::vec2 position);
@@ -39,6 +42,7 @@ private:
     };
     std::unique_ptr<SDL_Window, Closer> m_window;
     void* m_context = nullptr;
+    bool m_needsPicture = true;
     std::chrono::nanoseconds m_pace{0}; // the least that a picture takes
     std::chrono::steady_clock::time_point m_next; // picture
     std::vector<std::int64_t> m_pointers; // what is down, by the number of its finger

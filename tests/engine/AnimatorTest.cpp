@@ -206,9 +206,9 @@ TEST_F(AnimatorTest, AToyAnswersATapOverWhatItDoes)
     const auto& idle = *toy->Get<Animator>();
     PointerEvent tap;
     pass(0.2f);
-    toy->Get<Ticklish>()->OnPointerClick(tap);
+    toy->Get<Ticklish>()->OnPointerDown(tap);
     EXPECT_NEAR(pass(0.2f), 100, 0.1f);
-    toy->Get<Ticklish>()->OnPointerClick(tap); // it laughs anew
+    toy->Get<Ticklish>()->OnPointerDown(tap); // it laughs anew
     EXPECT_NEAR(pass(0.4f), 100, 0.1f);
     EXPECT_LT(pass(0.4f), 41);
     EXPECT_TRUE(idle.IsCurrent("Idle"));

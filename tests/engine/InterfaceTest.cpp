@@ -419,7 +419,7 @@ TEST_F(Interface, APressedFaceGoesDownAndSwingsBack)
     EXPECT_EQ(label->Position().y, -6); // two are left
     Touch(TouchPhase::Moved, {300, 0}); // off the button
     float highest = -6;
-    for (int i = 0; i < 12; ++i) {
+    for (int i = 0; i < 20; ++i) {
         Frame();
         highest = std::max(highest, label->Position().y);
     }

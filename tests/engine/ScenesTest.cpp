@@ -101,7 +101,7 @@ TEST(Curtain, HidesOneChangeOfSceneHoweverLongItTakes)
     Curtain::Change(*Template::Load("Paper"), "Class");
     Curtain::Change(*Template::Load("Paper"), "Yard"); // of two fast taps the first counts
     pass(14);
-    EXPECT_NE(Scenes::Current(), "Class");
+    EXPECT_EQ(NamesInWorld().size(), 1u); // the curtain
     EXPECT_FALSE(isHeard());
     pass(6);
     EXPECT_EQ(Scenes::Current(), "Class");
