@@ -172,15 +172,14 @@ void WriteInts(const int* values, int count, json::value& to)
     WriteNumbers(values, count, to);
 }
 
-std::int64_t ReadEnum(const json::value& from, const EnumName* names, std::size_t count)
+std::int64_t ReadEnum(const json::value& from, std::span<const EnumName> names)
 {
     if (from.is_string()) {
-        const auto found =
-            std::find_if(names, names + count, [&](const EnumName& e) { return e.name == from.get_string(); });
-        if (found == names + count) {
+        const auto found = std::ranges::find(names, std::string_view(from.get_string()), &EnumName::name);
+        if (found == names.end()) {
             std::string known;
-            for (std::size_t i = 0; i < count; ++i)
-                known += std::string(i ? ", " : "") + names[i].name;
+            for (const EnumName& choice : names)
+                known += (known.empty() ? "" : ", ") + std::string(choice.name);
             Refuse(from, ("choice of " + known).c_str());
         }
         return found->value;
@@ -190,10 +189,10 @@ std::int64_t ReadEnum(const json::value& from, const EnumName* names, std::size_
     return number;
 }
 
-void WriteEnum(std::int64_t value, const EnumName* names, std::size_t count, bool asNumber, json::value& to)
+void WriteEnum(std::int64_t value, std::span<const EnumName> names, bool asNumber, json::value& to)
 {
-    const auto found = std::find_if(names, names + count, [&](const EnumName& e) { return e.value == value; });
-    if (asNumber || found == names + count)
+    const auto found = std::ranges::find(names, value, &EnumName::value);
+    if (asNumber || found == names.end())
         to = value;
     else
         to = found->name;

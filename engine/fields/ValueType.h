@@ -5,6 +5,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -95,8 +96,8 @@ struct WrittenCall {
 
 // The described fields and methods of a class, those of its bases first.
 struct RecordType {
-    std::vector<Field> fields;
-    std::vector<Method> methods;
+    std::span<const Field> fields;
+    std::span<const Method> methods;
 
     const Field* FindField(std::string_view name) const;
     const Method* FindMethod(std::string_view name) const;

@@ -14,8 +14,10 @@
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
 
+#include <array>
 #include <map>
 #include <optional>
+#include <span>
 #include <type_traits>
 
 // The types that a described field can have, and how they stand in JSON:
@@ -38,8 +40,8 @@
 //     template <> inline constexpr bool StoredAsNumber<Mutation::ObjectType> = true;
 template <class Enum> inline constexpr bool StoredAsNumber = !boost::describe::has_describe_enumerators<Enum>::value;
 
-template <class T> const ValueType& ValueTypeOf();
-template <class T> const RecordType& RecordTypeOf();
+template <class T> constexpr const ValueType& ValueTypeOf();
+template <class T> constexpr const RecordType& RecordTypeOf();
 
 namespace fields {
 
@@ -68,11 +70,22 @@ void WriteFloats(const float* values, int count, boost::json::value& to);
 void WriteInts(const int* values, int count, boost::json::value& to);
 
 struct EnumName {
-    const char* name;
+    std::string_view name;
     std::int64_t value;
 };
-std::int64_t ReadEnum(const boost::json::value& from, const EnumName* names, std::size_t count);
-void WriteEnum(std::int64_t value, const EnumName* names, std::size_t count, bool asNumber, boost::json::value& to);
+std::int64_t ReadEnum(const boost::json::value& from, std::span<const EnumName> names);
+void WriteEnum(std::int64_t value, std::span<const EnumName> names, bool asNumber, boost::json::value& to);
+
+template <class T> constexpr auto ChoicesOf()
+{
+    if constexpr (boost::describe::has_describe_enumerators<T>::value)
+        return []<template <class...> class List, class... Described>(List<Described...>) {
+            return std::array{EnumName{Described::name, static_cast<std::int64_t>(Described::value)}...};
+        }(boost::describe::describe_enumerators<T>());
+    else
+        return std::array<EnumName, 0>();
+}
+template <class T> inline constexpr auto Choices = ChoicesOf<T>();
 
 // Lists and tables, whose elements only their callers know.
 void ReadList(const boost::json::value& from, Reading& reading, const ValueType& type, void* list,
@@ -111,7 +124,7 @@ template <class T, int Count> constexpr ValueType Floats()
 }
 
 template <class T> struct Is {
-    static ValueType Make()
+    static constexpr ValueType Make()
     {
         if constexpr (std::is_enum_v<T>)
             return Enumeration();
@@ -119,7 +132,7 @@ template <class T> struct Is {
             return Record();
     }
 
-    static ValueType Record()
+    static constexpr ValueType Record()
     {
         static_assert(boost::describe::has_describe_members<T>::value, "a field's type needs a description");
         ValueType type{[](const boost::json::value& from, void* value, Reading& reading) {
@@ -136,67 +149,54 @@ template <class T> struct Is {
         return type;
     }
 
-    static const std::vector<EnumName>& Names()
-    {
-        static const std::vector<EnumName> names = [] {
-            std::vector<EnumName> made;
-            if constexpr (boost::describe::has_describe_enumerators<T>::value)
-                boost::mp11::mp_for_each<boost::describe::describe_enumerators<T>>([&](auto d) {
-                    made.push_back({d.name, static_cast<std::int64_t>(d.value)});
-                });
-            return made;
-        }();
-        return names;
-    }
-
-    static ValueType Enumeration()
+    static constexpr ValueType Enumeration()
     {
         return {[](const boost::json::value& from, void* value, Reading&) {
-                    *static_cast<T*>(value) = static_cast<T>(ReadEnum(from, Names().data(), Names().size()));
+                    *static_cast<T*>(value) = static_cast<T>(ReadEnum(from, Choices<T>));
                 },
                 [](const void* value, boost::json::value& to) {
-                    WriteEnum(static_cast<std::int64_t>(*static_cast<const T*>(value)), Names().data(), Names().size(),
-                              StoredAsNumber<T>, to);
+                    WriteEnum(static_cast<std::int64_t>(*static_cast<const T*>(value)), Choices<T>, StoredAsNumber<T>,
+                              to);
                 },
                 &Copy<T>};
     }
 };
 
 template <> struct Is<bool> {
-    static ValueType Make() { return Simple<bool>(0); }
+    static constexpr ValueType Make() { return Simple<bool>(0); }
 };
 template <> struct Is<std::int32_t> {
-    static ValueType Make() { return Simple<std::int32_t>(0); }
+    static constexpr ValueType Make() { return Simple<std::int32_t>(0); }
 };
 template <> struct Is<std::int64_t> {
-    static ValueType Make() { return Simple<std::int64_t>(0); }
+    static constexpr ValueType Make() { return Simple<std::int64_t>(0); }
 };
 template <> struct Is<float> {
-    static ValueType Make() { return Simple<float>(1); }
+    static constexpr ValueType Make() { return Simple<float>(1); }
 };
 template <> struct Is<double> {
-    static ValueType Make() { return Simple<double>(0); }
+    static constexpr ValueType Make() { return Simple<double>(0); }
 };
 template <> struct Is<std::string> {
-    static ValueType Make() { return Simple<std::string>(0); }
+    static constexpr ValueType Make() { return Simple<std::string>(0); }
 };
 template <> struct Is<Colour> {
-    static ValueType Make() { return Simple<Colour>(4); }
+    static constexpr ValueType Make() { return Simple<Colour>(4); }
 };
 template <> struct Is<glm::quat> {
-    static ValueType Make() { return Simple<glm::quat>(0); }
+    static constexpr ValueType Make() { return Simple<glm::quat>(0); }
 };
 template <> struct Is<glm::vec2> {
-    static ValueType Make() { return Floats<glm::vec2, 2>(); }
+    static constexpr ValueType Make() { return Floats<glm::vec2, 2>(); }
 };
 template <> struct Is<glm::vec3> {
-    static ValueType Make() { return Floats<glm::vec3, 3>(); }
+    static constexpr ValueType Make() { return Floats<glm::vec3, 3>(); }
 };
 template <> struct Is<glm::vec4> {
-    static ValueType Make() { return Floats<glm::vec4, 4>(); }
+    static constexpr ValueType Make() { return Floats<glm::vec4, 4>(); }
 };
 template <> struct Is<glm::ivec2> {
-    static ValueType Make()
+    static constexpr ValueType Make()
     {
         return {
             [](const boost::json::value& from, void* value, Reading&) { ReadInts(from, static_cast<int*>(value), 2); },
@@ -207,7 +207,7 @@ template <> struct Is<glm::ivec2> {
 
 template <class T> struct Is<std::vector<T>> {
     using List = std::vector<T>;
-    static ValueType Make()
+    static constexpr ValueType Make()
     {
         ValueType type{[](const boost::json::value& from, void* value, Reading& reading) {
                            List read;
@@ -221,10 +221,10 @@ template <class T> struct Is<std::vector<T>> {
                                AppendTo(to, ValueTypeOf<T>(), &element);
                        },
                        &Copy<List>};
-        if (ValueTypeOf<T>().link)
+        if constexpr (constexpr auto link = ValueTypeOf<T>().link; link != nullptr)
             type.link = [](void* value, const Links& links) {
                 for (T& element : *static_cast<List*>(value))
-                    ValueTypeOf<T>().link(&element, links);
+                    link(&element, links);
             };
         return type;
     }
@@ -232,7 +232,7 @@ template <class T> struct Is<std::vector<T>> {
 
 template <class T> struct Is<std::map<std::string, T>> {
     using Table = std::map<std::string, T>;
-    static ValueType Make()
+    static constexpr ValueType Make()
     {
         return {[](const boost::json::value& from, void* value, Reading& reading) {
                     Table read;
@@ -251,7 +251,7 @@ template <class T> struct Is<std::map<std::string, T>> {
 };
 
 template <class T> struct Is<std::optional<T>> {
-    static ValueType Make()
+    static constexpr ValueType Make()
     {
         return {[](const boost::json::value& from, void* value, Reading& reading) {
                     auto& held = *static_cast<std::optional<T>*>(value);
@@ -269,7 +269,7 @@ template <class T> struct Is<std::optional<T>> {
 };
 
 template <class T> struct Is<Resource<T>> {
-    static ValueType Make()
+    static constexpr ValueType Make()
     {
         return {[](const boost::json::value& from, void* value, Reading&) {
                     std::string path;
@@ -289,7 +289,7 @@ template <class T> struct Is<Resource<T>> {
 inline void WriteNothing(const void*, boost::json::value&) { }
 
 template <class T> struct Is<Ref<T>> {
-    static ValueType Make()
+    static constexpr ValueType Make()
     {
         return {[](const boost::json::value& from, void* value, Reading& reading) {
                     const std::string_view path = ReadPath(from, reading);
@@ -315,7 +315,7 @@ template <class T> struct Is<Ref<T>> {
 
 template <class... Args> struct Is<Callback<Args...>> {
     using Value = Callback<Args...>;
-    static ValueType Make()
+    static constexpr ValueType Make()
     {
         return {[](const boost::json::value& from, void* value, Reading& reading) {
                     const auto methods = ReadMethods(from, reading);
@@ -340,7 +340,7 @@ template <class... Args> struct Is<Callback<Args...>> {
 
 template <class... Args> struct Is<Event<Args...>> {
     using Value = Event<Args...>;
-    static ValueType Make()
+    static constexpr ValueType Make()
     {
         return {[](const boost::json::value& from, void* value, Reading& reading) {
                     auto& event = *static_cast<Value*>(value);
@@ -364,49 +364,54 @@ template <class Param>
 inline constexpr Argument::Kind Takes =
     std::is_arithmetic_v<Param> || std::is_enum_v<Param> ? Argument::Kind::Number : Argument::Kind::Text;
 
-template <class T, class Pointer, class Owner, class Result>
-void AddMethod(std::vector<Method>& methods, const char* name, Pointer, Result (Owner::*)())
+template <class T, class Described, class Owner, class Result> constexpr Method MethodOf(Result (Owner::*)())
 {
-    methods.push_back({name, Argument::Kind::None,
-                       [](void* component, const Argument&) { (static_cast<T*>(component)->*Pointer::value)(); }});
+    return {Described::name, Argument::Kind::None,
+            [](void* component, const Argument&) { (static_cast<T*>(component)->*Described::pointer)(); }};
 }
 
-template <class T, class Pointer, class Owner, class Result, class Declared>
-void AddMethod(std::vector<Method>& methods, const char* name, Pointer, Result (Owner::*)(Declared))
+template <class T, class Described, class Owner, class Result, class Declared>
+constexpr Method MethodOf(Result (Owner::*)(Declared))
 {
     using Param = std::remove_cvref_t<Declared>;
-    methods.push_back({name, Takes<Param>, [](void* component, const Argument& argument) {
-                           if constexpr (Takes<Param> == Argument::Kind::Number)
-                               (static_cast<T*>(component)->*Pointer::value)(static_cast<Param>(argument.number));
-                           else
-                               (static_cast<T*>(component)->*Pointer::value)(Param(argument.text));
-                       }});
+    return {Described::name, Takes<Param>, [](void* component, const Argument& argument) {
+                if constexpr (Takes<Param> == Argument::Kind::Number)
+                    (static_cast<T*>(component)->*Described::pointer)(static_cast<Param>(argument.number));
+                else
+                    (static_cast<T*>(component)->*Described::pointer)(Param(argument.text));
+            }};
 }
+
+template <class T, class Described> constexpr Field FieldOf()
+{
+    using Member = std::remove_reference_t<decltype(std::declval<T&>().*Described::pointer)>;
+    return {Described::name, &ValueTypeOf<Member>(),
+            [](void* of) -> void* { return &(static_cast<T*>(of)->*Described::pointer); }};
+}
+
+// All made when the program is compiled: descriptions cost no time at its start.
+template <class T, unsigned Kind>
+using Members =
+    boost::describe::describe_members<T, boost::describe::mod_any_access | boost::describe::mod_inherited | Kind>;
+template <class T>
+inline constexpr auto Fields = []<template <class...> class List, class... Described>(List<Described...>) {
+    return std::array<Field, sizeof...(Described)>{FieldOf<T, Described>()...};
+}(Members<T, 0>());
+template <class T>
+inline constexpr auto Methods = []<template <class...> class List, class... Described>(List<Described...>) {
+    return std::array<Method, sizeof...(Described)>{MethodOf<T, Described>(Described::pointer)...};
+}(Members<T, boost::describe::mod_function>());
+template <class T> inline constexpr RecordType Record{Fields<T>, Methods<T>};
+template <class T> inline constexpr ValueType Value = Is<T>::Make();
 
 } // namespace fields
 
-template <class T> const ValueType& ValueTypeOf()
+template <class T> constexpr const ValueType& ValueTypeOf()
 {
-    static const ValueType type = fields::Is<T>::Make();
-    return type;
+    return fields::Value<T>;
 }
 
-template <class T> const RecordType& RecordTypeOf()
+template <class T> constexpr const RecordType& RecordTypeOf()
 {
-    using namespace boost::describe;
-    static const RecordType record = [] {
-        RecordType made;
-        boost::mp11::mp_for_each<describe_members<T, mod_any_access | mod_inherited>>([&](auto d) {
-            using Member = std::remove_reference_t<decltype(std::declval<T&>().*d.pointer)>;
-            made.fields.push_back({d.name, &ValueTypeOf<Member>(),
-                                   [](void* of) -> void* { return &(static_cast<T*>(of)->*decltype(d)::pointer); }});
-        });
-        if constexpr (std::is_class_v<T>)
-            boost::mp11::mp_for_each<describe_members<T, mod_any_access | mod_inherited | mod_function>>([&](auto d) {
-                using Pointer = std::integral_constant<decltype(d.pointer), decltype(d)::pointer>;
-                fields::AddMethod<T>(made.methods, d.name, Pointer(), d.pointer);
-            });
-        return made;
-    }();
-    return record;
+    return fields::Record<T>;
 }

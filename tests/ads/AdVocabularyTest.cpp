@@ -30,7 +30,6 @@ public:
 class AdTracker : public testing::Test {
 protected:
     AdTracker() { Time::Reset(true); }
-    ~AdTracker() override { Time::Reset(false); }
 
     Tracker tracker;
 };

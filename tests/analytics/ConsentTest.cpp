@@ -72,7 +72,6 @@ protected:
     {
         GDPREvents::GDPRCanTrackEvent -= {this, &Consent::Hear};
         Riredara::Clear();
-        Time::Reset(false);
     }
 
     // A run of the program, in which the publisher's settings arrive after the first questions.

@@ -21,7 +21,6 @@ protected:
     {
         BaseSchema::IsValidEvent = nullptr;
         GameFacts::Source = nullptr;
-        Time::Reset(false);
     }
 
     Complaints complaints;

@@ -41,7 +41,6 @@ protected:
         Http::SetStandIn(nullptr);
         Network::SetSimulated(true);
         Files::UseFolder("data");
-        Time::Reset(false);
     }
 
     void Start()

@@ -58,7 +58,6 @@ protected:
         Network::SetSimulated(true);
         Accounts::Get() = accounts;
         QXConfig::Use(nullptr);
-        Time::Reset(false);
     }
 
     Complaints complaints;
@@ -162,5 +161,4 @@ TEST(TimeUtils, ShowTimes)
     EXPECT_EQ(TimeUtils::GetDateStringFromEpochTime(march), "5 March 2024");
     EXPECT_EQ(TimeUtils::GetDayOfTheWeek(-2), 6);
     EXPECT_EQ(TimeUtils::GetDayOfTheWeek(6), 0);
-    Time::Reset(false);
 }

@@ -36,7 +36,6 @@ protected:
     {
         Http::SetStandIn(nullptr);
         Files::UseFolder("data");
-        Time::Reset(false);
     }
 
     WebImage::Callbacks Widget(const std::string& name)

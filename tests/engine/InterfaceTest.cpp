@@ -88,13 +88,6 @@ protected:
         canvas = SceneObject::Create("canvas");
         canvas->Add<Canvas>();
     }
-    ~Interface() override
-    {
-        Display::Get() = {};
-        Input::Reset();
-        Input::NextFrame();
-        Input::NextFrame();
-    }
 
     // A visible box; positions are from the middle of the parent.
     static SceneObject* Box(const std::string& name, SceneObject* parent, vec2 position, vec2 size)

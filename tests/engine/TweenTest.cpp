@@ -13,7 +13,6 @@ namespace {
 class TweenTest : public testing::Test {
 protected:
     TweenTest() { Time::Reset(true); }
-    ~TweenTest() override { Tween::Clear(); }
 
     World world;
     SceneObject* object = SceneObject::Create("object");

@@ -22,7 +22,6 @@ namespace fs = std::filesystem;
 
 TEST(Window, FocusChangesStrictlyAlternateAndEndWithOneLoss)
 {
-    Focus::Reset();
     std::string told;
     const Callback<bool> tell([&](bool here) { told += here ? "+" : "-"; });
     Focus::OnChanged += tell;
@@ -40,7 +39,6 @@ TEST(Window, FocusChangesStrictlyAlternateAndEndWithOneLoss)
     EXPECT_EQ(told, "-+-");
     EXPECT_TRUE(Focus::IsQuitting());
     Focus::OnChanged -= tell;
-    Focus::Reset();
 }
 
 namespace {
@@ -81,7 +79,6 @@ void PushWindow(SDL_WindowEventID what)
 
 TEST(Window, OffScreenItDrawsAndTurnsMouseFingersAndKeysIntoInput)
 {
-    Focus::Reset();
     Window window("test", true);
     EXPECT_EQ(Display::Get().size, Display::ReferenceSize);
     glClearColor(1, 0, 1, 1);
@@ -134,8 +131,6 @@ TEST(Window, OffScreenItDrawsAndTurnsMouseFingersAndKeysIntoInput)
     Push({}, SDL_QUIT);
     next();
     EXPECT_TRUE(Focus::IsQuitting());
-    Focus::Reset();
-    next();
 }
 
 TEST(Window, OnlyPagesStoresAndMailsAreOpenedAndNeverByAShell)

@@ -1,4 +1,3 @@
-#include "engine/scene/Time.h"
 #include "platform/Datagrams.h"
 #include "tests/platform/WaitForAnswer.h"
 
@@ -21,7 +20,6 @@ DatagramAnswer Ask(const DatagramQuestion& question)
 
 TEST(Datagrams, OnlyAWholeAnswerOfTheHostCounts)
 {
-    Time::Reset(false);
     boost::asio::io_context context;
     const udp::endpoint here(boost::asio::ip::address_v4::loopback(), 0);
     udp::socket host(context, here), stranger(context, here);

@@ -1,6 +1,5 @@
 #include "platform/Http.h"
 
-#include "engine/scene/Time.h"
 #include "tests/platform/WaitForAnswer.h"
 
 #include <gmock/gmock.h>
@@ -71,7 +70,6 @@ HttpResponse Ask(HttpRequest request)
 
 TEST(Http, SendsWhatIsGivenAndNothingElse)
 {
-    Time::Reset(false);
     Server server("HTTP/1.1 200 OK\r\nDate: Sunday\r\nContent-Length: 4\r\n\r\nfine");
     const HttpResponse answer = Ask({.address = server.Address(), .headers = {{"B", "2"}, {"A", "1"}}, .body = "bye"});
     EXPECT_EQ(answer.error, "");
@@ -85,7 +83,6 @@ TEST(Http, SendsWhatIsGivenAndNothingElse)
 
 TEST(Http, TellsWhatWentWrong)
 {
-    Time::Reset(false);
     Server server("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone");
     const HttpResponse refused = Ask({.method = "POST", .address = server.Address(), .body = "bye"});
     EXPECT_THAT(refused.error, HasSubstr("404"));

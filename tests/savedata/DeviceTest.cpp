@@ -64,7 +64,6 @@ protected:
         QXConfig::Use(nullptr);
         Network::SetSimulated(true);
         Files::UseFolder("data");
-        Time::Reset(false);
     }
     void Answer()
     {
@@ -153,7 +152,6 @@ TEST_F(DeviceAndMoney, TabletsAreWideAndNotTooLong)
         float dpi;
         bool isTablet;
     };
-    const Display before = Display::Get();
     for (const Case& screen : {Case{{1080, 1920}, 480, false},
                                {{2560, 1600}, 320, true},
                                {{1600, 3200}, 320, false},
@@ -163,7 +161,6 @@ TEST_F(DeviceAndMoney, TabletsAreWideAndNotTooLong)
         EXPECT_EQ(DeviceSettings::IsTablet(), screen.isTablet) << screen.size.x;
     }
     EXPECT_EQ(DeviceSettings::GetPhysicalDiagonalScreenSizeInInches(), 0);
-    Display::Get() = before;
 }
 
 TEST_F(DeviceAndMoney, PricesAreWorthDollars)

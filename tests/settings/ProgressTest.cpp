@@ -33,7 +33,6 @@ protected:
         GameCoreEvents::GameStageFailed -= {this, &Progress::TellFailed};
         GameCoreEvents::GameLevelFailed -= {this, &Progress::TellLevelFailed};
         GameCoreEvents::LevelCompleted -= {this, &Progress::TellLevel};
-        Time::Reset(false);
     }
 
     void Begin()

@@ -44,7 +44,6 @@ protected:
         GameSettingsEvents::GameSettingsReceived -= {this, &RemoteSettings::TellReceived};
         Network::SetSimulated(true);
         Files::UseFolder("data");
-        Time::Reset(false);
         QXConfig::Use(nullptr);
     }
 

@@ -29,11 +29,7 @@ protected:
         CoreEvents::OnCombinedRevenuePaidEvent += {this, &UseStats::TakeRevenue};
         Boot();
     }
-    ~UseStats() override
-    {
-        CoreEvents::OnCombinedRevenuePaidEvent -= {this, &UseStats::TakeRevenue};
-        Time::Reset(false);
-    }
+    ~UseStats() override { CoreEvents::OnCombinedRevenuePaidEvent -= {this, &UseStats::TakeRevenue}; }
 
     void Boot()
     {

@@ -38,7 +38,6 @@ protected:
     }
     ~Canvases() override
     {
-        Display::Get() = {};
         Riredara::Clear();
         QXConfig::Use(nullptr);
     }

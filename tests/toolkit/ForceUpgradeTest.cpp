@@ -36,5 +36,4 @@ TEST(PopupForceUpgrade, LeadsToTheNewVersionTheShortestWay)
         ways, ElementsAre("the store does it", "Opens https://store.example/lectova", "Opens https://lectova.example"));
     Riredara::Core.Clear();
     Log::RemoveListener(listener);
-    Time::Reset(false);
 }

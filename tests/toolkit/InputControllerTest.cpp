@@ -25,13 +25,7 @@ protected:
         QXConfig::Use(&config);
         Start(1);
     }
-    ~Fingers() override
-    {
-        Input::Reset();
-        Input::NextFrame();
-        Input::NextFrame();
-        QXConfig::Use(nullptr);
-    }
+    ~Fingers() override { QXConfig::Use(nullptr); }
 
     void Start(int fingers)
     {

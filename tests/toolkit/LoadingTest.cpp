@@ -60,7 +60,6 @@ protected:
         Riredara::Clear();
         Scenes::Step(); // what was last asked for
         QXConfig::Use(nullptr);
-        Time::Reset(false);
     }
 
     bool IsShown(const char* screen) const { return world.Find(screen); }

@@ -31,7 +31,6 @@ protected:
     {
         Network::SetSimulated(true);
         Riredara::Core.Clear();
-        Time::Reset(false);
     }
 
     bool CanPlay(int plays, int boots, int sessions)

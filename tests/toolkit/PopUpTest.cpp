@@ -39,7 +39,6 @@ protected:
         Riredara::Clear();
         QXConfig::Use(nullptr);
         Time::SetScale(1);
-        Time::Reset(false);
     }
 
     PopUpInfo* Open()

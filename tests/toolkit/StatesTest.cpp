@@ -42,7 +42,6 @@ TEST(StateMachine, SwitchesWhenItsOwnerSteps)
     bell.FixedUpdate();
     pass();
     EXPECT_EQ(told, "in up up out fixed stop in up ");
-    Time::Reset(false);
 }
 
 namespace {
@@ -55,7 +54,6 @@ protected:
         panel->Add<Animator>()->SetClips(clips.get());
         helper = panel->Add<AnimatorHelper>();
     }
-    ~AnimatorHelperTest() override { Time::Reset(false); }
 
     Callback<> Tell(const char* what)
     {

@@ -68,7 +68,6 @@ protected:
         Riredara::Clear();
         Network::SetSimulated(true);
         QXConfig::Use(nullptr);
-        Time::Reset(false);
     }
 
     void Pass(double seconds)

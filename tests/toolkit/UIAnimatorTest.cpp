@@ -30,7 +30,6 @@ protected:
         child->Get<Animator>()->SetClips(clips.get());
         animator = child->Get<UIAnimator>();
     }
-    ~UIAnimatorTest() override { Time::Reset(false); }
 
     float XAfter(float seconds)
     {

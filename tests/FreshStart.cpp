@@ -1,0 +1,27 @@
+#include "engine/animation/Tween.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Time.h"
+#include "engine/window/Display.h"
+#include "engine/window/Focus.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// Lets each test find the engine as it is when the program starts, whatever the ones before have done.
+class FreshStart : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override
+    {
+        Time::Reset(false);
+        Focus::Reset();
+        Display::Get() = {};
+        Tween::Clear();
+        Input::Reset();
+        Input::NextFrame();
+        Input::NextFrame();
+    }
+};
+
+const bool s_isListening = (testing::UnitTest::GetInstance()->listeners().Append(new FreshStart), true);
+
+} // namespace
