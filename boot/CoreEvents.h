@@ -33,7 +33,7 @@ struct CoreEvents {
     static inline Event<const std::string&> OnCountryCodeReceived;
     static inline Event<> OnTermsOfUseAccepted;
     static inline Event<> OnSessionChanged; // a return was late enough to begin a new session
-    static inline Event<> OnBucketDataUpdated; // the cloud's data was taken
+    static inline Event<> OnBucketDataUpdated; // what the cloud holds is in the buckets now
     static inline Event<bool> OnConnectivityStatusChanged;
 };
 

@@ -25,6 +25,12 @@ class BucketGameplaySubmodule : public Bucket<BucketGameplaySubmodule> {
 public:
     static constexpr const char* BUCKET_KEY = "BUCKET_GAMEPLAYSUBMODULE";
     static constexpr bool STORED_IN_CLOUD = true;
+    // The day and the class that an older version kept here.
+    SAVED_KEY(Int, ProgressManagerLevel, "progress_manager_level")
+    SAVED_KEY(Int, ProgressManagerStage, "progress_manager_stage")
+
+    void TransferAnyKeysToAnotherBucket(SaveDataManager&) override;
+    void RemoveAnyOldKeys(SaveDataManager&) override;
 };
 
 class BucketGameplay : public Bucket<BucketGameplay> {

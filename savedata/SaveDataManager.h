@@ -53,7 +53,6 @@ public:
     void DoOnApplicationPause(bool paused);
     void DoOnApplicationQuit();
 
-    Event<> OnBucketDataUpdated; // for the cloud server to raise once its data is in the buckets
     Event<> BucketsUpdated; // an exchange with the cloud is over
     Event<bool> InitialisingFromServer; // the first exchange with the cloud begins (true) and is over (false)
 

@@ -1,5 +1,6 @@
 #include "settings/MutationHistoryManager.h"
 
+#include "boot/CoreEvents.h"
 #include "boot/Debugger.h"
 #include "engine/core/Guard.h"
 #include "engine/fields/Records.h"
@@ -25,12 +26,12 @@ MutationHistoryManager::MutationHistoryManager(SaveDataManager& saveData)
 {
     MoveLegacyKeys();
     LoadMutationTreeFromDisk();
-    m_saveData->OnBucketDataUpdated += {this, &MutationHistoryManager::LoadMutationTreeFromDisk};
+    CoreEvents::OnBucketDataUpdated += {this, &MutationHistoryManager::LoadMutationTreeFromDisk};
 }
 
 MutationHistoryManager::~MutationHistoryManager()
 {
-    m_saveData->OnBucketDataUpdated -= {this, &MutationHistoryManager::LoadMutationTreeFromDisk};
+    CoreEvents::OnBucketDataUpdated -= {this, &MutationHistoryManager::LoadMutationTreeFromDisk};
 }
 
 // An older version kept the ledger among the single settings.

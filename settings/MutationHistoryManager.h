@@ -49,7 +49,6 @@ private:
     std::int64_t Balance(ObjectType objectType, const std::string& key) const;
     bool AddMutation(ObjectType objectType, const std::string& key, std::int64_t amount, std::string description);
     bool CanMerge(ObjectType objectType, const std::string& key, int amount) const;
-    void SaveTransactionToDisk(const Mutation& mutation);
 
     const Keep<SaveDataManager> m_saveData;
     BucketBase& m_bucket;

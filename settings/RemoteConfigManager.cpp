@@ -64,6 +64,9 @@ Routine RemoteConfigManager::FetchUntilConnected()
         co_await Seconds(pause);
         while (!Network::IsReachable())
             co_await Seconds(CONNECTION_CHECK_INTERVAL_SECONDS);
+        if (!m_isInternetAvailable)
+            Debugger::Log("RemoteConfig - internet connection restored, re-fetching remote config",
+                          SharedSystems::FIREBASE);
     }
     Debugger::Log("RemoteConfig - Fetching remote data completed", SharedSystems::FIREBASE);
     m_hasConnectedToRemote = true;

@@ -1,5 +1,6 @@
 #include "settings/TilbaBank.h"
 
+#include "boot/CoreEvents.h"
 #include "boot/Debugger.h"
 #include "settings/GameCoreEvents.h"
 #include "settings/MarketEvents.h"
@@ -16,8 +17,7 @@ void TilbaBank::InitialiseBank()
 {
     BaseBank::InitialiseBank();
     MarketEvents::CurrencyUpdated += {this, &TilbaBank::AnnounceChanges};
-    m_saveData = &SaveDataManager::Current();
-    m_saveData->OnBucketDataUpdated += {this, &TilbaBank::TakeRestoredBalances};
+    CoreEvents::OnBucketDataUpdated += {this, &TilbaBank::TakeRestoredBalances};
 
     for (const std::string& code : Config().m_tilbaBankCurrencies)
         m_currencies.push_back({code});
@@ -31,8 +31,7 @@ void TilbaBank::InitialiseBank()
 void TilbaBank::Dispose()
 {
     MarketEvents::CurrencyUpdated -= {this, &TilbaBank::AnnounceChanges};
-    if (m_saveData)
-        m_saveData->OnBucketDataUpdated -= {this, &TilbaBank::TakeRestoredBalances};
+    CoreEvents::OnBucketDataUpdated -= {this, &TilbaBank::TakeRestoredBalances};
     BaseBank::Dispose();
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "savedata/SaveDataManager.h"
 #include "settings/BaseBank.h"
 
 // A bank without numbers of its own: the market's ledger books every change, and a balance is what the ledger adds up
@@ -32,5 +31,4 @@ private:
     void TakeRestoredBalances();
 
     std::vector<Watched> m_currencies;
-    Keep<SaveDataManager> m_saveData;
 };

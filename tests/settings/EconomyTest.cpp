@@ -1,3 +1,4 @@
+#include "boot/CoreEvents.h"
 #include "engine/storage/Files.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/GameCoreEvents.h"
@@ -145,7 +146,7 @@ TEST_F(Economy, ADamagedRecordCostsOnlyItself)
         "transhist_transaction_3":"{\"amount\":1",
         "transhist_transaction_4":"{\"amount\":1000,\"objectKey\":\"coin\"}",
         "transhist_transaction_6":"{\"amount\":1,\"type\":\"transaction\",\"objectType\":2,\"objectKey\":\"hat\"}"})");
-    manager->OnBucketDataUpdated.Raise();
+    CoreEvents::OnBucketDataUpdated.Raise();
     EXPECT_EQ(market->GetBalanceForCurrency("coin"), 10);
     EXPECT_TRUE(market->PlayerOwnsInventoryItem(*market->GetCatalogue().GetInventoryItem("hat")));
 }
@@ -227,7 +228,7 @@ TEST_F(Economy, WhatIsShownIsWhatTheLedgerHolds)
     // Another device had less. Nobody spent that now.
     told.clear();
     manager->GetBucket<BucketMutationHistory>().FromJson("{}");
-    manager->OnBucketDataUpdated.Raise();
+    CoreEvents::OnBucketDataUpdated.Raise();
     EXPECT_THAT(told, IsEmpty());
     bank.AddMoney(1, "", "", "coin");
     EXPECT_THAT(told, ElementsAre("1 coin 1"));

@@ -1,0 +1,32 @@
+#include "game/GameBuckets.h"
+
+#include "savedata/SdkBuckets.h"
+#include "tests/savedata/SavedGame.h"
+
+namespace {
+
+class GameBuckets : public SavedGame {
+protected:
+    SaveDataManager::Setup Brings() override
+    {
+        SaveDataManager::Setup setup;
+        setup.projectBuckets.push_back(std::make_unique<BucketGameplaySubmodule>());
+        return setup;
+    }
+};
+
+} // namespace
+
+TEST_F(GameBuckets, TheDayOfAnOlderVersionGoesOn)
+{
+    BucketGameplaySubmodule::SetProgressManagerLevel(4);
+    BucketGameplaySubmodule::SetProgressManagerStage(0);
+    BucketGameCore::SetProgressManagerStageIndex(2);
+    SaveAndStartAgain();
+    EXPECT_EQ(BucketGameCore::ProgressManagerLevelIndex(), 4);
+    EXPECT_EQ(BucketGameCore::ProgressManagerStageIndex(), 0);
+
+    BucketGameCore::SetProgressManagerLevelIndex(5);
+    SaveAndStartAgain();
+    EXPECT_EQ(BucketGameCore::ProgressManagerLevelIndex(), 5);
+}
