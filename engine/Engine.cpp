@@ -96,6 +96,8 @@ bool Engine::Turn()
         Draw();
     } else if (m_mode == Mode::Played) {
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    } else {
+        Time::PassAway(1.0 / 60);
     }
     m_lastTurn = now;
     return true;

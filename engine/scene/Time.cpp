@@ -26,7 +26,7 @@ std::int64_t Time::EpochMilliseconds()
 {
     using namespace std::chrono;
     if (s_now.simulated)
-        return SimulatedStart + static_cast<std::int64_t>(s_now.realSinceStart * 1000);
+        return SimulatedStart + static_cast<std::int64_t>((s_now.realSinceStart + s_now.away) * 1000);
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 

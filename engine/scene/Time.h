@@ -35,11 +35,13 @@ public:
 
     // Starts the next frame, this many seconds after the one before.
     static void Advance(double unscaledSeconds);
+    // Nothing in the game sees time in which the player is away; only a simulated epoch clock must be told to go on.
+    static void PassAway(double seconds) { s_now.away += seconds; }
 
 private:
     struct Now {
         float delta = 0, unscaledDelta = 0, smoothDelta = 0, scale = 1;
-        double sinceStart = 0, realSinceStart = 0;
+        double sinceStart = 0, realSinceStart = 0, away = 0;
         std::int64_t frame = 0;
         bool simulated = false;
     };

@@ -42,8 +42,8 @@ ScriptPlayer::Words Split(const std::string& line)
     return words;
 }
 
-// In a form, small letters stand for themselves, X, Y, N and SECONDS for numbers, other capitals for any word that is
-// none. "..." repeats the two words before it, and what is in brackets may be missing.
+// In a form, small letters stand for themselves, X, Y, N and SECONDS for numbers, NAME for any word that is none, and
+// other capitals for any word. "..." repeats the two words before it, and what is in brackets may be missing.
 bool Fits(const ScriptPlayer::Words& form, const ScriptPlayer::Words& words)
 {
     const auto isNumber = [&](std::size_t i) { return i < words.size() && ParseNumber<double>(words[i]); };
@@ -59,7 +59,7 @@ bool Fits(const ScriptPlayer::Words& form, const ScriptPlayer::Words& words)
         } else if (expected == "X" || expected == "Y" || expected == "N" || expected == "SECONDS") {
             if (!isNumber(at++))
                 return false;
-        } else if (expected.front() >= 'a' ? words[at++] != expected : isNumber(at++) && expected != "VALUE") {
+        } else if (expected.front() >= 'a' ? words[at++] != expected : isNumber(at++) && expected == "NAME") {
             return false;
         }
     }

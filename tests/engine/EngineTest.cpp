@@ -4,6 +4,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/fields/ComponentTypes.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/window/Display.h"
@@ -106,8 +107,12 @@ TEST_F(EngineTest, WhileThePlayerIsAwayOnlyAnswersCome)
     const Callback<> answer([] { Tell("answers"); });
     Engine::OnTurn += answer;
     Focus::Set(false);
+    const double played = Time::SinceStart();
+    const std::int64_t left = Time::EpochMilliseconds();
     engine.Turn();
     EXPECT_EQ(Told(), "away, answers");
+    EXPECT_EQ(Time::SinceStart(), played);
+    EXPECT_GT(Time::EpochMilliseconds(), left);
     Focus::Set(true);
     Focus::Quit();
     EXPECT_FALSE(engine.Turn());
