@@ -14,6 +14,7 @@
 #include "settings/BaseBank.h"
 #include "settings/FirebaseCoreSettingsManager.h"
 #include "settings/GameCoreEvents.h"
+#include "toolkit/Tovalo.h"
 
 #include <boost/algorithm/string/case_conv.hpp>
 
@@ -123,6 +124,7 @@ void QXSocialFollowPopupManager::GrantReward()
     Debugger::Log("Granting reward: " + std::to_string(m_cachedRewardAmount), SharedSystems::CORE);
     if (BaseBank* const bank = Riredara::GameCore->bank)
         bank->AddMoney(m_cachedRewardAmount, "Social Follow", "collect", bank->GetGameRewardCurrencyID());
+    Tovalo::Save(); // there is no second invitation
     OnRewardGranted.Raise(m_cachedRewardAmount);
     Riredara::Analytics->AddEvent(SocialPopupRewardSchema(
         m_cachedRewardAmount > 0 ? boost::to_lower_copy(m_settings.rewardType) : "none", m_cachedRewardAmount));

@@ -4,6 +4,7 @@
 #include "toolkit/AudioAutoButton.h"
 #include "toolkit/BackgroundMusic.h"
 #include "toolkit/BackKey.h"
+#include "toolkit/CoinWidget.h"
 #include "toolkit/HapticsAnimationComponent.h"
 #include "toolkit/HapticsTickerComponent.h"
 #include "toolkit/LoadingScreen.h"
@@ -23,6 +24,7 @@ void ListToolkitComponents()
     ListComponents<AudioAutoButton>();
     ListComponents<BackgroundMusic>();
     ListComponents<BackKey>();
+    ListComponents<CoinWidget>();
     ListComponents<HapticsAnimationComponent>();
     ListComponents<HapticsTickerComponent>();
     ListComponents<LoadingScreen>();

@@ -60,6 +60,7 @@ protected:
         m_settings.emplace(R"({ "socialFollow": )" + std::string(socialFollow) + "}");
         Resources::UseFolder({}); // the pop-up is the game's own
         m_ui.Initialise();
+        m_core.saveData = SavedGame::manager.get();
         Riredara::Core.Initialise(m_core);
         Riredara::GameCore.Initialise(m_gameCore);
         Riredara::Analytics.Initialise(m_analytics);

@@ -72,3 +72,16 @@ TEST(Program, KnowsThePlayerAgainThoughItWasKilled)
     const Outcome third = Play("wait HomeScreen\nsaved BUCKET_USE_STATS stats_boot_count 2\n", data);
     EXPECT_NE(third.log.find("it is \"3\""), std::string::npos) << third.log;
 }
+
+TEST(Program, CoinsOutliveItsEnd)
+{
+    const TempFolder player;
+    std::ofstream(player / "remote_config.json")
+        << R"({ "CoreSettings": { "socialFollow": { "showOnBoot": 1, "rewardAmount": 250 } } })";
+    const Outcome first = Play("wait Accept\ntap Accept\nwait Follow(Clone)\npass 1\ntap Follow(Clone)\npass 0.5\n"
+                               "focus off\npass 2\nfocus on\ngone FollowUs-Popup(Clone)\ntext 250\nkill\n",
+                               player / "");
+    EXPECT_EQ(first.exitCode, 128 + SIGKILL) << first.log;
+    const Outcome second = Play("wait HomeScreen\ntext 250\n", player / "");
+    EXPECT_EQ(second.exitCode, 0) << second.log;
+}

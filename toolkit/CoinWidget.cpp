@@ -1,0 +1,75 @@
+#include "toolkit/CoinWidget.h"
+
+#include "boot/AudioAccess.h"
+#include "boot/CoreEvents.h"
+#include "boot/GameCoreServices.h"
+#include "boot/HapticsAccess.h"
+#include "boot/Riredara.h"
+#include "engine/scene/Time.h"
+#include "settings/BaseBank.h"
+#include "settings/GameCoreEvents.h"
+
+#include <algorithm>
+
+void CoinWidget::OnCreated()
+{
+    GameCoreEvents::MoneyValueChanged += {this, &CoinWidget::TakeBalance};
+    CoreEvents::OnBucketDataUpdated += {this, &CoinWidget::ShowBalance};
+}
+
+void CoinWidget::OnDestroyed()
+{
+    GameCoreEvents::MoneyValueChanged -= {this, &CoinWidget::TakeBalance};
+    CoreEvents::OnBucketDataUpdated -= {this, &CoinWidget::ShowBalance};
+}
+
+void CoinWidget::ShowBalance()
+{
+    const BaseBank* const bank = Riredara::GameCore ? Riredara::GameCore->bank : nullptr;
+    m_value = m_followValue = bank ? bank->FetchCurrentMoney(m_currencyID) : 0;
+    SetMoney();
+}
+
+void CoinWidget::TakeBalance(std::int64_t newAmount, const std::string& currencyID, std::int64_t)
+{
+    if (currencyID != m_currencyID || newAmount == m_value)
+        return;
+    m_followValue = std::exchange(m_value, newAmount); // a count that is still going on ends here
+    SetMoney();
+}
+
+void CoinWidget::OnFrame()
+{
+    if (m_followValue == m_value && !m_audioPlayed)
+        return;
+    m_delayTimer += Time::Delta();
+    if (m_delayTimer < m_valueDelay)
+        return;
+    m_delayTimer = 0;
+    if (m_followValue != m_value) {
+        Step();
+    } else {
+        m_audioPlayed = false;
+        Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
+    }
+}
+
+void CoinWidget::Step()
+{
+    const bool isMore = m_value > m_followValue;
+    if (!std::exchange(m_audioPlayed, true))
+        Riredara::Audio->PlaySFX(isMore ? Sounds().CoinWidgetTallyUp : Sounds().CoinWidgetTallyDown);
+    const std::int64_t step = (m_value - m_followValue) / std::max(m_valueInterpSpeed, 1);
+    m_followValue += step != 0 ? step : isMore ? 1 : -1;
+    m_hapticTimer += Time::Delta();
+    if (m_hapticTimer >= m_timeBetweenHaptics) {
+        m_hapticTimer -= m_timeBetweenHaptics;
+        Riredara::Haptics->Trigger(HapticType::LIGHT);
+    }
+    SetMoney();
+}
+
+void CoinWidget::SetMoney()
+{
+    m_currentMoney->SetText(std::to_string(m_followValue));
+}
