@@ -8,7 +8,6 @@
 #include <string>
 #include <vector>
 
-
 // Plays a text file of touches as a player would, one line after the other, and tells whether all of it came true:
 //
 //     wait HomeScreen 10
