@@ -64,7 +64,6 @@ protected:
         ListToolkitComponents();
         Time::Reset(true);
     }
-    ~InAppStore() override { Time::Reset(false); }
 
     // Once the game is loaded, for a few seconds. Answers what the store was asked to do.
     std::string Update(const std::string& settings, int boots = 1)

@@ -2,16 +2,11 @@
 #include "analytics/AppsFlyerProvider.h"
 #include "analytics/FacebookManager.h"
 #include "analytics/vocabulary/AnalyticEvent.h"
-#include "boot/ActionsDispatcher.h"
 #include "boot/AnalyticsAccess.h"
 #include "boot/CoreEvents.h"
-#include "boot/CoreServices.h"
 #include "boot/IServerSystem.h"
-#include "boot/LoadingManager.h"
-#include "engine/scene/Time.h"
 #include "savedata/SdkBuckets.h"
-#include "tests/Pass.h"
-#include "tests/savedata/SavedGame.h"
+#include "tests/analytics/StartUpSteps.h"
 #include "tests/settings/PublisherSettings.h"
 
 #include <gmock/gmock.h>
@@ -59,21 +54,12 @@ struct Reports : AnalyticsAccess {
     std::vector<std::string> list;
 };
 
-class Attribution : public SavedGame {
+class Attribution : public StartUpSteps {
 protected:
     Attribution()
     {
-        Time::Reset(true);
-        ActionsDispatcher::Initialize();
         QXConfig::Ads().m_enabled = true;
-        Riredara::Core.Initialise(core);
         Riredara::Analytics.Initialise(reports);
-        Riredara::Loading.Initialise(m_loading);
-    }
-    ~Attribution() override
-    {
-        Riredara::Clear();
-        Time::Reset(false);
     }
     SaveDataManager::Setup Brings() override
     {
@@ -87,15 +73,10 @@ protected:
         AdEvents::OnMediatorRevenuePaidEvent.Raise({});
     }
 
-    World world;
     PublisherSettings settings{R"({ "facebookSettings": { "customEventsAdapter": [
         { "eventName": "fb_ad_revenue_spend_{0}_cents", "enabled": true, "eventValues": [100, 500] },
         { "eventName": "fb_total_revenue_spend_{0}_cents", "enabled": false, "eventValues": [200] } ] } })"};
-    CoreServices core;
     Reports reports;
-
-private:
-    LoadingManager m_loading{nullptr};
 };
 
 } // namespace
@@ -109,16 +90,14 @@ TEST_F(Attribution, KnowsThePlayerAndTellsTheDeviceOnce)
     for (const Run& run : {Run{false, {}}, {true, {"user_update 1234-5"}}, {true, {}}}) {
         Service service;
         service.works = run.works;
-        EventsQueue queue({});
-        queue.Initialise();
-        AppsFlyerProvider attribution(service, queue);
+        AppsFlyerProvider attribution(service, NewQueue());
         EXPECT_THAT(service.customer, Not(HasSubstr("game_player_id")));
         bool isOnTheWay = true;
         const Callback<bool> hear = [&](bool is) { isOnTheWay = is; };
         attribution.AttributeCrossPromoClick({.appId = "too early"}, hear);
         EXPECT_FALSE(isOnTheWay);
-        LoadingManager::OnLoadingStarted.Raise();
-        Pass(0.1);
+        RunSteps();
+        EXPECT_TRUE(wentOn);
         attribution.AttributeCrossPromoClick({.appId = "a"}, hear);
         EXPECT_TRUE(isOnTheWay);
         EXPECT_EQ(service.clicked, "a");

@@ -1,11 +1,8 @@
 #include "analytics/GDPREvents.h"
 #include "analytics/GDPRManager.h"
-#include "boot/ActionsDispatcher.h"
 #include "boot/AnalyticsAccess.h"
 #include "boot/CoreEvents.h"
-#include "boot/LoadingManager.h"
-#include "tests/Pass.h"
-#include "tests/savedata/SavedGame.h"
+#include "tests/analytics/StartUpSteps.h"
 #include "tests/settings/PublisherSettings.h"
 
 #include <gmock/gmock.h>
@@ -58,48 +55,32 @@ struct Server : IServerSystem {
     std::vector<std::string> records;
 };
 
-class Consent : public SavedGame {
+class Consent : public StartUpSteps {
 protected:
     Consent()
     {
-        Time::Reset(true);
-        ActionsDispatcher::Initialize();
         Riredara::Analytics.Initialise(m_analytics);
         GDPREvents::GDPRCanTrackEvent += {this, &Consent::Hear};
         m_servers.push_back(std::make_unique<Server>());
     }
-    ~Consent() override
-    {
-        GDPREvents::GDPRCanTrackEvent -= {this, &Consent::Hear};
-        Riredara::Clear();
-    }
+    ~Consent() override { GDPREvents::GDPRCanTrackEvent -= {this, &Consent::Hear}; }
 
     // A run of the program, in which the publisher's settings arrive after the first questions.
     void Play(const std::function<void(GDPRManager&)>& look = nullptr)
     {
-        LoadingManager loading(nullptr);
-        Riredara::Loading.Initialise(loading);
-        Keep<CoreRequestsHandler> requests = new CoreRequestsHandler;
+        const Keep<CoreRequestsHandler> requests = new CoreRequestsHandler;
         const Keep<DeviceSettings> device = new DeviceSettings(phone, *requests);
-        EventsQueue queue({});
-        wentOn = false;
-        GDPRManager consent(player, *device, queue, m_servers);
-        queue.Subscribe({this, &Consent::GoOn}, "");
-        queue.Initialise();
-        LoadingManager::OnLoadingStarted.Raise();
-        Pass(0.2);
+        GDPRManager consent(player, *device, NewQueue(), m_servers);
+        RunSteps();
         GameSettingsEvents::GameSettingsUpdated.Raise();
         if (look)
             look(consent);
-        Riredara::Loading.Clear();
     }
-    void GoOn() { wentOn = true; }
     void Hear(bool can) { canTrack = can; }
 
     std::vector<std::string> Records() { return std::exchange(static_cast<Server&>(*m_servers[0]).records, {}); }
 
 private:
-    World m_world;
     AnalyticsAccess m_analytics;
     std::vector<std::unique_ptr<IServerSystem>> m_servers;
 
@@ -108,7 +89,6 @@ protected:
     Phone phone;
     Player player;
     bool canTrack = false;
-    bool wentOn = false; // to the next step of the start-up
 };
 
 } // namespace

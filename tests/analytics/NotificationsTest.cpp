@@ -1,15 +1,10 @@
 #include "analytics/LocalPushNotificationsManager.h"
 #include "analytics/vocabulary/BaseSchema.h"
 #include "analytics/vocabulary/GameFacts.h"
-#include "boot/ActionsDispatcher.h"
 #include "boot/AnalyticsAccess.h"
-#include "boot/CoreServices.h"
-#include "boot/LoadingManager.h"
 #include "boot/TextManager.h"
-#include "engine/scene/Time.h"
 #include "savedata/SdkBuckets.h"
-#include "tests/Pass.h"
-#include "tests/savedata/SavedGame.h"
+#include "tests/analytics/StartUpSteps.h"
 #include "tests/settings/PublisherSettings.h"
 
 #include <gmock/gmock.h>
@@ -82,25 +77,19 @@ struct Reports : AnalyticsAccess {
     std::vector<std::string> list;
 };
 
-class PushNotifications : public SavedGame {
+class PushNotifications : public StartUpSteps {
 protected:
     PushNotifications()
     {
-        Time::Reset(true);
-        ActionsDispatcher::Initialize();
         GameFacts::Source = [] { return GameFacts{.analyticsEnabled = true}; };
         BaseSchema::IsValidEvent = [](auto&&...) { return true; };
         Riredara::Analytics.Initialise(reports);
         Riredara::Localisation.Initialise(m_texts);
-        Riredara::Loading.Initialise(m_loading);
-        Riredara::Core.Initialise(m_core);
     }
     ~PushNotifications() override
     {
-        Riredara::Clear();
         BaseSchema::IsValidEvent = nullptr;
         GameFacts::Source = nullptr;
-        Time::Reset(false);
     }
     SaveDataManager::Setup Brings() override
     {
@@ -113,33 +102,22 @@ protected:
     void Begin()
     {
         Riredara::PushNotifications.Clear();
-        m_queue.emplace(std::vector<std::string>());
-        m_core.eventsQueue = &*m_queue;
-        m_queue->Initialise();
-        LoadingManager::OnLoadingStarted.Raise();
+        NewQueue();
         manager = std::make_unique<LocalPushNotificationsManager>(std::make_unique<PhoneNotifications>(phone));
         manager->OnBeforeLoading();
         manager->OnAfterLoading();
-        wentOn = false;
-        m_queue->Subscribe({this, &PushNotifications::GoOn}, "");
-        Pass(0.1);
+        RunSteps();
     }
-    void GoOn() { wentOn = true; }
 
 private:
-    World m_world;
     PublisherSettings m_settings{R"({ "pushNotifications": { "messages": [
         { "timeMS": 3600000, "messageId": "hour" }, { "timeMS": 86400000, "messageId": "day" } ] } })"};
     TextManager m_texts{"en"};
-    LoadingManager m_loading{nullptr};
-    std::optional<EventsQueue> m_queue;
-    CoreServices m_core;
 
 protected:
     Phone phone;
     Reports reports;
     std::unique_ptr<LocalPushNotificationsManager> manager;
-    bool wentOn = false; // to the next step of the start-up
 };
 
 } // namespace

@@ -50,7 +50,6 @@ protected:
     {
         End();
         Log::RemoveListener(m_listener);
-        Time::Reset(false);
     }
 
     // A run of the program for which the publisher has these settings.
