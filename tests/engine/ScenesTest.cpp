@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/content/Curtain.h"
+#include "engine/Engine.h"
 #include "engine/fields/ComponentTypes.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
@@ -81,14 +82,8 @@ TEST(Curtain, HidesOneChangeOfSceneHoweverLongItTakes)
     Time::Reset(true);
     Time::SetScale(0);
     const auto pass = [&](int frames, double secondsEach = 0.02) {
-        for (; frames > 0; --frames) {
-            Time::Advance(secondsEach);
-            Scenes::Step();
-            Input::NextFrame();
-            world.RunRoutines();
-            Animator::StepAll();
-            world.RunEndOfFrame();
-        }
+        for (; frames > 0; --frames)
+            Engine::RunFrame(secondsEach);
     };
     const auto isHeard = [&] {
         Input::Report(Key::Back);
