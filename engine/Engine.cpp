@@ -24,6 +24,8 @@
 
 namespace {
 
+constexpr double SimulatedFrame = 1.0 / 60;
+
 double Now()
 {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -90,14 +92,14 @@ bool Engine::Turn()
 
     const double now = Now();
     if (Focus::IsHere()) {
-        RunFrame(m_mode == Mode::Played ? now - m_lastTurn : 1.0 / 60, {this, &Engine::Draw});
-    } else if (m_stage && m_stage->window.NeedsPicture()) {
+        RunFrame(m_mode == Mode::Played ? now - m_lastTurn : SimulatedFrame, {this, &Engine::Draw});
+    } else if (m_mode == Mode::Simulated) {
+        Time::PassAway(SimulatedFrame);
+    } else if (m_stage->window.NeedsPicture()) {
         Canvas::LayOutAll();
         Draw();
-    } else if (m_mode == Mode::Played) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(20));
     } else {
-        Time::PassAway(1.0 / 60);
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
     }
     m_lastTurn = now;
     return true;

@@ -43,7 +43,7 @@ public:
     // One frame of the world, so long after the one before. Tests and benchmarks call it without a window.
     static void RunFrame(double seconds, const Callback<>& draw = {});
 
-    // Writes the next frame that is drawn to a PNG file.
+    // Writes the next frame that is drawn to a PNG file: it is there when a wait for the end of that frame is over.
     static void TakePicture(std::filesystem::path file) { s_picture = std::move(file); }
 
 private:

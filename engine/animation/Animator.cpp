@@ -265,6 +265,21 @@ BoundMethod Animator::MethodOf(const std::string& text) const
     }
 }
 
+// Adds the calls of all moments after a time and until now.
+void Animator::Tell(const Playing& playing, float after, std::vector<BoundMethod>& due) const
+{
+    const Binding& binding = m_bindings[static_cast<std::size_t>(playing.binding)];
+    const Clip& clip = *binding.clip;
+    const auto timesUntil = [&](float time, float moment) {
+        return time < moment ? 0 : clip.loop && clip.length > 0 ? 1 + std::floor((time - moment) / clip.length) : 1;
+    };
+    for (std::size_t i = 0; i < clip.events.size(); ++i) {
+        const float moment = clip.events[i].time;
+        if (binding.events[i].method && timesUntil(playing.time, moment) > timesUntil(after, moment))
+            due.push_back(binding.events[i]);
+    }
+}
+
 // Answers whether the pose changes.
 bool Animator::Move(Playing& playing, float seconds, std::vector<BoundMethod>* due) const
 {
@@ -275,13 +290,7 @@ bool Animator::Move(Playing& playing, float seconds, std::vector<BoundMethod>* d
     const float before = playing.time;
     playing.time += seconds;
     if (due)
-        for (std::size_t i = 0; i < clip.events.size(); ++i) {
-            float next = clip.events[i].time; // the first pass in which it is still to come
-            if (clip.loop && clip.length > 0)
-                next += std::max(0.0f, std::ceil((before - next) / clip.length)) * clip.length;
-            if (binding.events[i].method && next >= before && next < playing.time)
-                due->push_back(binding.events[i]);
-        }
+        Tell(playing, before, *due);
     return clip.loop || before <= clip.length;
 }
 
@@ -314,6 +323,7 @@ void Animator::Advance(float seconds)
             layer.fadeSeconds = layer.nextFade;
             layer.fade = layer.nextFade > 0 ? 0 : 1;
             layer.next = -1;
+            Tell(layer.now, std::nextafter(layer.now.time, -1.0f), happened); // what comes with its beginning
             moves = true;
         } else {
             moves |= Move(layer.now, seconds, &happened);

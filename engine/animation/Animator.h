@@ -103,6 +103,7 @@ private:
     BoundMethod MethodOf(const std::string& call) const;
     Layer& LayerAt(int index);
     const Layer* FindLayer(int index) const;
+    void Tell(const Playing& playing, float after, std::vector<BoundMethod>& due) const;
     bool Move(Playing& playing, float seconds, std::vector<BoundMethod>* due) const;
     void Pose(Playing& playing, std::vector<glm::vec4>& values) const;
     void PoseLayer(Layer& layer);

@@ -28,6 +28,8 @@ void Log::Write(LogKind kind, std::string_view text)
 {
     if (s_console) {
         static constexpr const char* Prefixes[] = {"", "warning: ", "ERROR: ", "EXCEPTION: "};
+        if (kind != LogKind::Message)
+            std::fflush(stdout); // in a file, the lines stand in their order
         std::fprintf(kind == LogKind::Message ? stdout : stderr, "%s%.*s\n", Prefixes[static_cast<int>(kind)],
                      static_cast<int>(text.size()), text.data());
     }

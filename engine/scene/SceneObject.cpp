@@ -67,11 +67,13 @@ void SceneObject::SetParent(SceneObject* parent, bool keepWorldPose)
     }
     const glm::vec3 position = WorldPosition();
     const glm::quat rotation = WorldRotation();
+    const glm::vec3 scale = WorldScale();
     Detach();
     Attach(parent);
     if (keepWorldPose) {
         SetWorldPosition(position);
         SetWorldRotation(rotation);
+        SetScale(m_parent ? scale / m_parent->WorldScale() : scale);
     }
     World::Get().UpdateActive(*this);
 }
@@ -251,6 +253,11 @@ glm::quat SceneObject::WorldRotation() const
     return rotation;
 }
 
+glm::vec3 SceneObject::WorldScale() const
+{
+    return m_parent ? m_parent->WorldScale() * m_scale : m_scale;
+}
+
 void SceneObject::SetWorldPosition(const glm::vec3& position)
 {
     SetPosition(m_parent ? glm::vec3(glm::inverse(m_parent->WorldMatrix()) * glm::vec4(position, 1)) : position);
@@ -258,10 +265,8 @@ void SceneObject::SetWorldPosition(const glm::vec3& position)
 
 void SceneObject::SetWorldRotation(const glm::quat& rotation)
 {
-    glm::vec3 scale(1);
-    for (const SceneObject* parent = m_parent; parent; parent = parent->m_parent)
-        scale *= parent->m_scale;
-    SetRotation(m_parent ? Mirrored(glm::inverse(m_parent->WorldRotation()) * rotation, scale) : rotation);
+    SetRotation(m_parent ? Mirrored(glm::inverse(m_parent->WorldRotation()) * rotation, m_parent->WorldScale())
+                         : rotation);
 }
 
 glm::quat RotationFromEuler(const glm::vec3& degrees)

@@ -96,6 +96,8 @@ public:
     glm::vec3 WorldPosition() const { return glm::vec3(WorldMatrix()[3]); }
     glm::quat WorldRotation() const;
     glm::vec3 Forward() const { return WorldRotation() * glm::vec3(0, 0, 1); }
+    // Along the object's own axes, as far as nothing turned hangs on something stretched.
+    glm::vec3 WorldScale() const;
     void SetWorldPosition(const glm::vec3& position);
     void SetWorldRotation(const glm::quat& rotation);
     // Changes whenever the world pose does, so that others may keep what they worked out from it.

@@ -7,7 +7,6 @@
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
-#include "engine/scene/Time.h"
 #include "engine/script/ScriptPlayer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"

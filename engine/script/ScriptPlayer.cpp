@@ -2,7 +2,6 @@
 
 #include "engine/core/ParseNumber.h"
 #include "engine/core/Random.h"
-#include "engine/scene/Time.h"
 #include "engine/script/ScriptCommands.h"
 #include "engine/storage/Files.h"
 
@@ -117,19 +116,13 @@ bool ScriptPlayer::Step()
         ++m_current;
         m_frames = 0;
         tapped.reset();
-        m_lineStart = Time::RealSinceStart();
     }
     return false;
-}
-
-double ScriptPlayer::SecondsInLine() const
-{
-    return Time::RealSinceStart() - m_lineStart;
 }
 
 void ScriptPlayer::CheckPatience(const Words& words, const std::string& awaited) const
 {
     constexpr double Patience = 30;
-    if (SecondsInLine() > ParseNumber<double>(words.back()).value_or(Patience))
+    if (m_frames / 60.0 > ParseNumber<double>(words.back()).value_or(Patience))
         throw std::runtime_error(awaited + "\nOn screen instead:" + DescribeScreen());
 }

@@ -35,7 +35,6 @@ public:
     const std::string& Failure() const { return m_failure; }
 
     // For commands.
-    double SecondsInLine() const; // game time since the line began
     int FramesInLine() const { return m_frames; }
     glm::vec2 origin{0}; // where the stroke of this line began
     std::optional<int> tapped; // the frame of this line in which its tap began
@@ -53,6 +52,5 @@ private:
     std::vector<Line> m_lines;
     std::size_t m_current = 0;
     int m_frames = 0;
-    double m_lineStart = 0;
     std::string m_failure;
 };

@@ -126,6 +126,20 @@ TEST_F(AnimatorTest, LoopsTellTheirEventsEachPass)
     EXPECT_NEAR(Turn(), 40, 1e-2f);
 }
 
+TEST_F(AnimatorTest, TheVeryFirstAndLastMomentsAreTold)
+{
+    const auto clips = ClipLibrary::FromText(
+        R"json({ "Open": { "length": 0.5, "events": [[0, "Ring(a)"], [0.5, "Ring(z)"]] }, "Close": {} })json", "test");
+    animator->SetClips(clips.get());
+    animator->Play("Open");
+    for (const float seconds : {0.0f, 0.25f, 0.25f})
+        animator->Advance(seconds);
+    EXPECT_EQ(animator->NormalisedTime(), 1); // whoever sees this may play the next state at once
+    animator->Play("Close");
+    animator->Advance(1);
+    EXPECT_EQ(lamp->rung, "az");
+}
+
 TEST_F(AnimatorTest, StatesFadeIntoEachOther)
 {
     animator->CrossFade("Wave", 0.5f);

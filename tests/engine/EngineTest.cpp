@@ -76,7 +76,7 @@ protected:
 TEST_F(EngineTest, AFrameHasItsOrder)
 {
     const auto clips =
-        ClipLibrary::FromText(R"({ "first": "Day", "Day": { "length": 1, "events": [[0, "Animate"]] } })", "test");
+        ClipLibrary::FromText(R"({ "first": "Day", "Day": { "length": 1, "events": [[0.01, "Animate"]] } })", "test");
     SceneObject* const canvas = SceneObject::Create("Canvas");
     canvas->Add<Canvas>();
     auto* const diary = canvas->Add<Diary>();

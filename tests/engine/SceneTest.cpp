@@ -259,8 +259,12 @@ TEST_F(Scene, PosesFollowTheTree)
     for (int i = 0; i < 3; ++i)
         EXPECT_NEAR(parent->EulerAngles()[i], angles[i], 1e-3);
     const glm::vec3 before = child->WorldPosition();
+    parent->SetScale(2);
+    child->SetWorldPosition(before);
     child->SetParent(nullptr, true);
     EXPECT_NEAR(glm::distance(before, child->WorldPosition()), 0, 1e-5);
+    EXPECT_EQ(child->Scale(), glm::vec3(2)); // it looks as before
+    child->SetScale(1);
 
     // The limbs of a figure's left side are those of the right in a mirror.
     parent->SetScale({-1, 1, 1});
