@@ -1,6 +1,7 @@
 #include "settings/Catalogue.h"
 
 #include "boot/Debugger.h"
+#include "engine/fields/Json.h"
 #include "engine/fields/Values.h"
 
 #include <boost/json.hpp>
@@ -30,15 +31,13 @@ template <class T, class Test> std::vector<const T*> Choose(const std::vector<T>
 
 Catalogue::Catalogue(std::string_view text, std::vector<std::string>* unknown)
 {
-    boost::system::error_code failed;
-    const json::value all = json::parse(text, failed);
-    const json::value* const objects =
-        failed || !all.is_object() ? nullptr : all.get_object().if_contains("cacheObjects");
-    if (!objects || !objects->is_object()) {
-        Debugger::Error("The catalogue can't be read, so there is nothing to buy");
-        return;
+    json::object objects;
+    try {
+        objects = ParseJson(text).as_object().at("cacheObjects").as_object();
+    } catch (const std::exception& error) {
+        Debugger::Error(std::string("The catalogue can't be read, so there is nothing to buy: ") + error.what());
     }
-    for (const auto& [id, object] : objects->get_object()) {
+    for (const auto& [id, object] : objects) {
         try {
             Add(object, unknown);
         } catch (const std::exception& error) {

@@ -1,7 +1,7 @@
 #include "settings/TilbaBank.h"
 
 #include "boot/CoreEvents.h"
-#include "boot/Debugger.h"
+#include "boot/Riredara.h"
 #include "settings/GameCoreEvents.h"
 #include "settings/MarketEvents.h"
 #include "settings/TilbaMarketManager.h"
@@ -42,7 +42,7 @@ const std::string& TilbaBank::OrDefault(const std::string& currencyID) const
 
 std::int64_t TilbaBank::FetchCurrentMoney(const std::string& currencyID) const
 {
-    const auto* const market = TilbaMarketManager::Current();
+    const TilbaMarketManager* const market = Riredara::TilbaMarket.Get();
     return market ? market->GetBalanceForCurrency(OrDefault(currencyID)) : 0;
 }
 
@@ -74,7 +74,7 @@ bool TilbaBank::Purchase(std::int64_t cost, const std::string& description, cons
 
 void TilbaBank::Book(const std::string& code, std::int64_t amount, const std::string& description)
 {
-    auto* const market = TilbaMarketManager::Current();
+    TilbaMarketManager* const market = Riredara::TilbaMarket.Get();
     if (!market)
         return;
     const std::int64_t before = FetchCurrentMoney(code);

@@ -7,31 +7,13 @@
 #include <algorithm>
 #include <map>
 
-namespace {
-
-TilbaMarketManager* s_current = nullptr;
-
-} // namespace
-
 TilbaMarketManager::TilbaMarketManager(SaveDataManager& saveData, std::string_view catalogue)
     : m_catalogue(catalogue)
     , m_ledger(saveData)
 {
-    s_current = this;
     MarketEvents::CurrencyUpdated.Raise();
     MarketEvents::InventoryFetched.Raise();
     MarketEvents::InventoryItemsFetched.Raise();
-}
-
-TilbaMarketManager::~TilbaMarketManager()
-{
-    if (s_current == this)
-        s_current = nullptr;
-}
-
-TilbaMarketManager* TilbaMarketManager::Current()
-{
-    return s_current;
 }
 
 void TilbaMarketManager::RegisterBuckets(SaveDataManager& saveData)

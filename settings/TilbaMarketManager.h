@@ -13,10 +13,6 @@ enum class PurchaseResult { NONE = 0, SUCCESS = 1, CANNOT_AFFORD = 3, ERROR = 4 
 class TilbaMarketManager {
 public:
     TilbaMarketManager(SaveDataManager& saveData, std::string_view catalogue);
-    ~TilbaMarketManager();
-
-    // The market of this run, or none if the program does without.
-    static TilbaMarketManager* Current();
 
     // Before the save data loads.
     static void RegisterBuckets(SaveDataManager& saveData);

@@ -1,4 +1,5 @@
 #include "boot/CoreEvents.h"
+#include "boot/Riredara.h"
 #include "engine/storage/Files.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/GameCoreEvents.h"
@@ -66,12 +67,18 @@ protected:
         Begin();
     }
 
-    ~Economy() override { GameCoreEvents::MoneyValueChanged -= {this, &Economy::Tell}; }
+    ~Economy() override
+    {
+        GameCoreEvents::MoneyValueChanged -= {this, &Economy::Tell};
+        Riredara::Clear();
+    }
 
     void Begin()
     {
         Start();
+        Riredara::Clear();
         market.emplace(*manager, Shop);
+        Riredara::TilbaMarket.Initialise(*market);
     }
 
     void SaveAndBeginAgain()
@@ -297,7 +304,8 @@ TEST_F(Economy, TheCatalogueAnswersWhatShopsAsk)
     EXPECT_TRUE(shipped.GetCurrencyWithCode("coin"));
 
     EXPECT_FALSE(Catalogue("{").HasProducts());
-    const Catalogue damaged(R"({"cacheObjects": {
+    const Catalogue damaged(R"(// as a person may have left it
+        {"cacheObjects": {
         "1": {"objectType": "product", "objectID": "p", "code": "first"},
         "2": {"objectType": "product", "objectID": "p", "code": "second"},
         "3": {"objectType": "product", "code": 3},
