@@ -217,7 +217,7 @@ private:
                 field->type->read(value, field->of(plan.model.get()), reading);
                 if (std::ranges::find(plan.fields, field) == plan.fields.end()) {
                     plan.fields.push_back(field);
-                    if (field->type->link)
+                    if (field->type->points)
                         plan.links.push_back(field);
                 }
             } catch (const ReadError& error) {

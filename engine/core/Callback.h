@@ -13,7 +13,11 @@
 //     Callback<int> rung {this, &Classroom::PackUp};
 //
 // Two callbacks of the same target and method are equal, so a subscriber can be removed without keeping a token; a
-// closure equals only its own copies. Holding a callback keeps the memory of a scene object or component, not its life.
+// closure equals only its own copies.
+//
+// Holding a callback keeps the memory of a scene object or component, not its life: a late answer still finds what it
+// is for. So a component that hears its own event, or two that hear each other's, stay in memory for good unless they
+// leave that event in OnDestroyed. Nothing can do it for them: a late answer may still raise it.
 template <class... Args> class Callback {
 public:
     Callback() = default;

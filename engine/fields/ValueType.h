@@ -60,8 +60,9 @@ struct ValueType {
     void (*read)(const boost::json::value& from, void* value, Reading& reading); // throws ReadError
     void (*write)(const void* value, boost::json::value& to);
     void (*copy)(const void* from, void* to);
-    void (*link)(void* value, const Links& links) = nullptr; // null if nothing in it points anywhere
     int floats = 0; // how many a clip can set in it, one after the other; 0 if it can't
+    bool points = false; // to something in a template, which link puts in for each instance
+    void (*link)(void* value, const Links& links) = nullptr;
 };
 
 struct Field {

@@ -14,6 +14,7 @@
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
 
+#include <algorithm>
 #include <array>
 #include <map>
 #include <optional>
@@ -111,7 +112,7 @@ template <class T> constexpr ValueType Simple(int floats)
 {
     return {[](const boost::json::value& from, void* value, Reading&) { ReadValue(from, *static_cast<T*>(value)); },
             [](const void* value, boost::json::value& to) { WriteValue(*static_cast<const T*>(value), to); }, &Copy<T>,
-            nullptr, floats};
+            floats};
 }
 
 template <class T, int Count> constexpr ValueType Floats()
@@ -120,7 +121,7 @@ template <class T, int Count> constexpr ValueType Floats()
                 ReadFloats(from, static_cast<float*>(value), Count);
             },
             [](const void* value, boost::json::value& to) { WriteFloats(static_cast<const float*>(value), Count, to); },
-            &Copy<T>, nullptr, Count};
+            &Copy<T>, Count};
 }
 
 template <class T> struct Is {
@@ -135,18 +136,18 @@ template <class T> struct Is {
     static constexpr ValueType Record()
     {
         static_assert(boost::describe::has_describe_members<T>::value, "a field's type needs a description");
-        ValueType type{[](const boost::json::value& from, void* value, Reading& reading) {
-                           RecordTypeOf<T>().Read(from, value, reading);
-                       },
-                       [](const void* value, boost::json::value& to) { RecordTypeOf<T>().Write(value, to); }, &Copy<T>};
-        for (const Field& field : RecordTypeOf<T>().fields)
-            if (field.type->link)
-                type.link = [](void* value, const Links& links) {
-                    for (const Field& linked : RecordTypeOf<T>().fields)
-                        if (linked.type->link)
-                            linked.type->link(linked.of(value), links);
-                };
-        return type;
+        return {[](const boost::json::value& from, void* value, Reading& reading) {
+                    RecordTypeOf<T>().Read(from, value, reading);
+                },
+                [](const void* value, boost::json::value& to) { RecordTypeOf<T>().Write(value, to); },
+                &Copy<T>,
+                0,
+                std::ranges::any_of(RecordTypeOf<T>().fields, [](const Field& field) { return field.type->points; }),
+                [](void* value, const Links& links) {
+                    for (const Field& field : RecordTypeOf<T>().fields)
+                        if (field.type->points)
+                            field.type->link(field.of(value), links);
+                }};
     }
 
     static constexpr ValueType Enumeration()
@@ -209,24 +210,24 @@ template <class T> struct Is<std::vector<T>> {
     using List = std::vector<T>;
     static constexpr ValueType Make()
     {
-        ValueType type{[](const boost::json::value& from, void* value, Reading& reading) {
-                           List read;
-                           ReadList(from, reading, ValueTypeOf<T>(), &read,
-                                    [](void* list) -> void* { return &static_cast<List*>(list)->emplace_back(); });
-                           *static_cast<List*>(value) = std::move(read);
-                       },
-                       [](const void* value, boost::json::value& to) {
-                           MakeList(to);
-                           for (const T& element : *static_cast<const List*>(value))
-                               AppendTo(to, ValueTypeOf<T>(), &element);
-                       },
-                       &Copy<List>};
-        if constexpr (constexpr auto link = ValueTypeOf<T>().link; link != nullptr)
-            type.link = [](void* value, const Links& links) {
-                for (T& element : *static_cast<List*>(value))
-                    link(&element, links);
-            };
-        return type;
+        return {[](const boost::json::value& from, void* value, Reading& reading) {
+                    List read;
+                    ReadList(from, reading, ValueTypeOf<T>(), &read,
+                             [](void* list) -> void* { return &static_cast<List*>(list)->emplace_back(); });
+                    *static_cast<List*>(value) = std::move(read);
+                },
+                [](const void* value, boost::json::value& to) {
+                    MakeList(to);
+                    for (const T& element : *static_cast<const List*>(value))
+                        AppendTo(to, ValueTypeOf<T>(), &element);
+                },
+                &Copy<List>,
+                0,
+                ValueTypeOf<T>().points,
+                [](void* value, const Links& links) {
+                    for (T& element : *static_cast<List*>(value))
+                        ValueTypeOf<T>().link(&element, links);
+                }};
     }
 };
 
@@ -300,7 +301,10 @@ template <class T> struct Is<Ref<T>> {
                     else
                         ref = Ref<T>::Promise(reading.paths->FindObject(path));
                 },
-                &WriteNothing, &Copy<Ref<T>>,
+                &WriteNothing,
+                &Copy<Ref<T>>,
+                0,
+                true,
                 [](void* value, const Links& links) {
                     auto& ref = *static_cast<Ref<T>*>(value);
                     if (const auto number = ref.Promised()) {
@@ -321,7 +325,10 @@ template <class... Args> struct Is<Callback<Args...>> {
                     const auto methods = ReadMethods(from, reading);
                     *static_cast<Value*>(value) = methods.empty() ? Value() : Promise(methods.front());
                 },
-                &WriteNothing, &Copy<Value>,
+                &WriteNothing,
+                &Copy<Value>,
+                0,
+                true,
                 [](void* value, const Links& links) { Link(*static_cast<Value*>(value), links); }};
     }
 
@@ -352,6 +359,8 @@ template <class... Args> struct Is<Event<Args...>> {
                 [](const void* from, void* to) {
                     static_cast<Value*>(to)->TakeSubscribersOf(*static_cast<const Value*>(from));
                 },
+                0,
+                true,
                 [](void* value, const Links& links) {
                     static_cast<Value*>(value)->ForEach(
                         [&](Callback<Args...>& subscriber) { Is<Callback<Args...>>::Link(subscriber, links); });
