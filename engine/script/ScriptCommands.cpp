@@ -4,6 +4,7 @@
 #include "engine/content/Template.h"
 #include "engine/core/Random.h"
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/Shape.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
@@ -14,6 +15,7 @@
 #include "engine/window/Display.h"
 #include "engine/window/Focus.h"
 
+#include <algorithm>
 #include <csignal>
 #include <stdexcept>
 
@@ -106,6 +108,19 @@ glm::vec2 MiddleOnScreen(const SceneObject& object)
     throw std::runtime_error("nobody sees \"" + object.Name() + "\" without a camera");
 }
 
+// Puts a camera in front of something, as far away as it takes to see all of it.
+void LookAt(const SceneObject& object)
+{
+    Bounds bounds;
+    object.ForEachInChildren<Shape>(false, [&](const Shape& part) { bounds.Add(part.WorldBounds()); });
+    SceneObject* const place = SceneObject::Create("Camera");
+    const auto* const camera = place->Add<Camera>();
+    const glm::vec3 size = bounds.Size();
+    const float distance = size.z / 2 + 1.2f * std::max(size.y, size.x / camera->Aspect()) / camera->HeightAtOneMetre();
+    place->SetPosition(bounds.Center() + glm::vec3(0, 0, distance));
+    place->SetEulerAngles({0, 180, 0});
+}
+
 // Whether a finger would reach it: what appears, or lies under something, can't be touched yet.
 bool CanBeTouched(const SceneObject& object)
 {
@@ -194,12 +209,16 @@ void AddScriptCommands()
         const Template* const shown = Template::Load(words[1]);
         if (!shown)
             throw std::runtime_error("there is no template \"" + words[1] + "\"");
-        World::Get().DestroyScene();
+        const auto roots = World::Get().Roots();
+        for (SceneObject* other : std::vector(roots.begin(), roots.end()))
+            other->SetActive(false); // also what survives scene loads, and whoever is about to load one
         SceneObject* const made = shown->Instantiate();
         if (Rect::Of(made) && !made->Get<Canvas>()) { // a part of the interface
             SceneObject* const canvas = SceneObject::Create("Canvas");
             canvas->Add<Canvas>();
             made->SetParent(canvas);
+        } else if (!Camera::Main()) {
+            LookAt(*made);
         }
         return true;
     });
