@@ -1,6 +1,4 @@
-#include "analytics/ComponentTypes.h"
 #include "boot/ActionsDispatcher.h"
-#include "engine/ComponentTypes.h"
 #include "engine/content/Scenes.h"
 #include "engine/core/Log.h"
 #include "engine/Engine.h"
@@ -9,7 +7,6 @@
 #include "game/ComponentTypes.h"
 #include "game/TovaloInitialiser.h"
 #include "savedata/SavedCommand.h"
-#include "toolkit/ComponentTypes.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -89,9 +86,6 @@ int main(int count, char** words)
 {
     const Arguments arguments = Read(count, words);
     try {
-        ListEngineComponents();
-        ListToolkitComponents();
-        ListAnalyticsComponents();
         ListGameComponents();
         if (!arguments.script.empty())
             return PlayScript(arguments) ? 0 : 1;

@@ -1,8 +1,8 @@
-#include "engine/ComponentTypes.h"
 #include "engine/content/Resources.h"
 #include "engine/content/Template.h"
 #include "engine/fields/ComponentTypes.h"
 #include "engine/scene/World.h"
+#include "game/ComponentTypes.h"
 
 #include <benchmark/benchmark.h>
 
@@ -58,7 +58,7 @@ BENCHMARK(MakeInstance)->Unit(benchmark::kMicrosecond);
 // All of the game's templates, as if each were needed at once.
 void ReadAllTemplates(benchmark::State& state)
 {
-    ListEngineComponents();
+    ListGameComponents();
     std::size_t count = 0;
     for (auto _ : state) {
         count = 0;

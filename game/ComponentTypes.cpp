@@ -1,5 +1,6 @@
 #include "game/ComponentTypes.h"
 
+#include "analytics/ComponentTypes.h"
 #include "engine/fields/ComponentTypes.h"
 #include "game/MAXBannerBackgroundCtrl.h"
 #include "game/PublishingBanner.h"
@@ -7,6 +8,7 @@
 
 void ListGameComponents()
 {
+    ListAnalyticsComponents();
     ListComponents<MAXBannerBackgroundCtrl>();
     ListComponents<PublishingBanner>();
     ListComponents<TovaloInitialiser>();

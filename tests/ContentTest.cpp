@@ -1,10 +1,8 @@
-#include "analytics/ComponentTypes.h"
 #include "boot/AudioSoundList.h"
 #include "boot/QXConfig.h"
 #include "boot/TextManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioMixer.h"
-#include "engine/ComponentTypes.h"
 #include "engine/content/Template.h"
 #include "engine/core/Guard.h"
 #include "engine/drawing/Artwork.h"
@@ -19,7 +17,6 @@
 #include "settings/Catalogue.h"
 #include "settings/GameSettings.h"
 #include "tests/Complaints.h"
-#include "toolkit/ComponentTypes.h"
 #include "toolkit/UITextLookup.h"
 
 #include <boost/json/value.hpp>
@@ -153,9 +150,6 @@ const Reader Readers[] = {
 
 TEST(Content, IsReadWithoutComplaint)
 {
-    ListEngineComponents();
-    ListToolkitComponents();
-    ListAnalyticsComponents();
     ListGameComponents();
     Complaints complaints;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(Resources::Folder())) {

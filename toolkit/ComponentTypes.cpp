@@ -1,5 +1,6 @@
 #include "toolkit/ComponentTypes.h"
 
+#include "engine/ComponentTypes.h"
 #include "engine/fields/ComponentTypes.h"
 #include "toolkit/AudioAutoButton.h"
 #include "toolkit/BackgroundMusic.h"
@@ -20,6 +21,7 @@
 
 void ListToolkitComponents()
 {
+    ListEngineComponents();
     ListComponents<AnimatorHelper>();
     ListComponents<AudioAutoButton>();
     ListComponents<BackgroundMusic>();

@@ -4,7 +4,6 @@
 #include "boot/CoreUI.h"
 #include "boot/LoadingManager.h"
 #include "boot/TextManager.h"
-#include "engine/ComponentTypes.h"
 #include "engine/scene/Time.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/UseStatsManager.h"
@@ -60,7 +59,6 @@ class InAppStore : public SavedGame {
 protected:
     InAppStore()
     {
-        ListEngineComponents();
         ListToolkitComponents();
         Time::Reset(true);
     }

@@ -6,7 +6,6 @@
 #include "boot/CoreUI.h"
 #include "boot/GameCoreServices.h"
 #include "boot/LoadingManager.h"
-#include "engine/ComponentTypes.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
 #include "savedata/DeviceSettings.h"
@@ -16,7 +15,6 @@
 #include "tests/Pass.h"
 #include "tests/savedata/SavedGame.h"
 #include "tests/settings/PublisherSettings.h"
-#include "toolkit/ComponentTypes.h"
 
 #include <gmock/gmock.h>
 
@@ -37,8 +35,6 @@ class SocialFollow : public SavedGame {
 protected:
     SocialFollow()
     {
-        ListEngineComponents();
-        ListToolkitComponents();
         ListAnalyticsComponents();
         Time::Reset(true);
         m_listener = Log::AddListener([this](LogKind, std::string_view text) {

@@ -1,4 +1,3 @@
-#include "analytics/ComponentTypes.h"
 #include "analytics/vocabulary/AnalyticEvent.h"
 #include "analytics/vocabulary/BaseSchema.h"
 #include "boot/ActionsDispatcher.h"
@@ -11,7 +10,6 @@
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "boot/TovaloSDK.h"
-#include "engine/ComponentTypes.h"
 #include "engine/content/Scenes.h"
 #include "engine/core/Log.h"
 #include "engine/Engine.h"
@@ -25,7 +23,6 @@
 #include "savedata/VendorID.h"
 #include "tests/TempFolder.h"
 #include "tests/toolkit/LoadingContent.h"
-#include "toolkit/ComponentTypes.h"
 
 #include <boost/algorithm/string/join.hpp>
 #include <gmock/gmock.h>
@@ -86,9 +83,6 @@ class StartUp : public testing::Test {
 protected:
     StartUp()
     {
-        ListEngineComponents();
-        ListToolkitComponents();
-        ListAnalyticsComponents();
         ListGameComponents();
         resources.Add("Scenes/Boot", R"({ "components": [ { "type": "TovaloInitialiser" } ] })");
         resources.Add("Scenes/School", "{}");

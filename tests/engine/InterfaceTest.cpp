@@ -1,5 +1,4 @@
 #include "engine/animation/Animator.h"
-#include "engine/ComponentTypes.h"
 #include "engine/content/Template.h"
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
@@ -471,7 +470,6 @@ TEST_F(Interface, AListScrollsRunsOnAndStaysWithinItsEnds)
 
 TEST_F(Interface, EveryButtonOfTheHomeScreenCanBePressedOnAnyDisplay)
 {
-    ListEngineComponents();
     ListToolkitComponents();
     for (const glm::ivec2 pixels : {glm::ivec2(540, 960), {1080, 2400}, {1200, 1600}, {360, 640}, {960, 540}}) {
         Display::Get().Resize(pixels);

@@ -1,7 +1,6 @@
 #include "toolkit/AudioManager.h"
 
 #include "ads/vocabulary/AdEvents.h"
-#include "engine/ComponentTypes.h"
 #include "engine/content/Template.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Button.h"
@@ -160,7 +159,6 @@ TEST(ButtonSound, YesSoundsUnlikeNoAndNothingSoundsTwice)
         bool SFXEnabled() const override { return true; }
         std::vector<std::string> heard;
     } recorder;
-    ListEngineComponents();
     ListToolkitComponents();
     Riredara::Audio.Initialise(recorder);
     World world;

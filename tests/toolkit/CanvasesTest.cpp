@@ -5,7 +5,6 @@
 #include "boot/CoreUI.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
-#include "engine/ComponentTypes.h"
 #include "engine/content/Template.h"
 #include "engine/scene/World.h"
 #include "engine/window/Display.h"
@@ -27,7 +26,6 @@ class Canvases : public testing::Test {
 protected:
     Canvases()
     {
-        ListEngineComponents();
         ListToolkitComponents();
         QXConfig::Use(&config);
         config.m_ads.m_enabled = true;

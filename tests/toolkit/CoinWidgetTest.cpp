@@ -3,7 +3,6 @@
 #include "boot/GameCoreServices.h"
 #include "boot/HapticsAccess.h"
 #include "boot/Riredara.h"
-#include "engine/ComponentTypes.h"
 #include "engine/content/Template.h"
 #include "engine/ui/Label.h"
 #include "savedata/SdkBuckets.h"
@@ -31,7 +30,6 @@ protected:
 
     void SetUp() override
     {
-        ListEngineComponents();
         ListToolkitComponents();
         PlayedGame::SetUp();
         Riredara::GameCore.Initialise(m_gameCore);

@@ -7,7 +7,6 @@
 #include "boot/LoadingManager.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
-#include "engine/ComponentTypes.h"
 #include "engine/content/Scenes.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
@@ -34,7 +33,6 @@ protected:
     {
         QXConfig::Use(&config);
         SavedGame::SetUp();
-        ListEngineComponents();
         ListToolkitComponents();
         Time::Reset(true);
         resources.Add("Scenes/Home", "{}");

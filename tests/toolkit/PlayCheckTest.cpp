@@ -1,7 +1,6 @@
 #include "boot/CoreEvents.h"
 #include "boot/CoreServices.h"
 #include "boot/CoreUI.h"
-#include "engine/ComponentTypes.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "savedata/SdkBuckets.h"
@@ -18,7 +17,6 @@ class PlayCheck : public SavedGame {
 protected:
     PlayCheck()
     {
-        ListEngineComponents();
         ListToolkitComponents();
         settings.resources.Add("Prefabs/Core/ForceConnectionPopup",
                                R"({"components": [{"type": "PopUpForceConnection"}]})");

@@ -5,7 +5,6 @@
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "engine/animation/Animator.h"
-#include "engine/ComponentTypes.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
@@ -26,7 +25,6 @@ class PopUps : public testing::Test {
 protected:
     PopUps()
     {
-        ListEngineComponents();
         ListToolkitComponents();
         Time::Reset(true);
         Time::SetScale(0); // a game that stands still must not hold them up

@@ -8,7 +8,6 @@
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "boot/TextManager.h"
-#include "engine/ComponentTypes.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
@@ -46,7 +45,6 @@ class Facade : public testing::Test {
 protected:
     Facade()
     {
-        ListEngineComponents();
         ListToolkitComponents();
         Time::Reset(true);
         QXConfig::Use(&config);

@@ -1,6 +1,5 @@
 #include "toolkit/UIAnimator.h"
 
-#include "engine/ComponentTypes.h"
 #include "engine/content/Template.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
@@ -18,7 +17,6 @@ class UIAnimatorTest : public testing::Test {
 protected:
     UIAnimatorTest()
     {
-        ListEngineComponents();
         ListToolkitComponents();
         Time::Reset(true);
         child = Template::FromText(R"({"name": "Child", "position": [10, 0, 0], "components": [
