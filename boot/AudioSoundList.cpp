@@ -1,6 +1,7 @@
 #include "boot/AudioSoundList.h"
 
 #include "boot/QXConfig.h"
+#include "engine/content/Resources.h"
 #include "engine/fields/Records.h"
 
 const AudioSoundList& Sounds()

@@ -10,7 +10,7 @@
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "boot/TovaloSDK.h"
-#include "engine/content/Resources.h"
+#include "engine/content/Content.h"
 #include "engine/storage/StoredSettings.h"
 #include "settings/HuqManager.h"
 #include "settings/LocalBank.h"
@@ -84,7 +84,7 @@ void WaitForCloud(bool begins)
 
 void ForgetUnusedContent(const std::string&)
 {
-    Resources::ForgetUnused();
+    LoadedContent::ForgetUnused();
 }
 
 template <class Bank> std::unique_ptr<BaseBank> Make(const GameplayConfig& config)

@@ -3,6 +3,7 @@
 #include "boot/TextManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioMixer.h"
+#include "engine/content/Resources.h"
 #include "engine/content/Template.h"
 #include "engine/core/Guard.h"
 #include "engine/drawing/Artwork.h"
@@ -21,6 +22,8 @@
 
 #include <boost/json/value.hpp>
 #include <gtest/gtest.h>
+
+#include <filesystem>
 
 // Everything in resources/ is read here the way the game reads it, and whatever that brings to the log is a mistake in
 // the content. A new kind of file needs a line in `Readers`, a component whose fields can be wrong in a way that only

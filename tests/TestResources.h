@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/content/Content.h"
 #include "engine/content/Resources.h"
 #include "engine/storage/Files.h"
 #include "tests/TempFolder.h"
@@ -9,12 +10,12 @@ class TestResources {
 public:
     TestResources()
     {
-        Resources::ForgetUnused(); // the game's, which may have the same names
+        LoadedContent::ForgetUnused(); // the game's, which may have the same names
         Resources::UseFolder(m_folder / "");
     }
     ~TestResources()
     {
-        Resources::ForgetUnused();
+        LoadedContent::ForgetUnused();
         Resources::UseFolder({});
     }
     void Add(const std::string& path, std::string_view content, const char* ending = ".json") const

@@ -1,6 +1,7 @@
 #include "engine/animation/Clip.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/content/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/fields/Json.h"
 #include "engine/fields/Values.h"

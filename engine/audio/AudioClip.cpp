@@ -26,7 +26,7 @@ Keep<const AudioClip> AudioClip::FromText(std::string file, std::string name)
     const float length = vorbis ? stb_vorbis_stream_length_in_seconds(vorbis) : 0;
     stb_vorbis_close(vorbis);
     if (length <= 0) {
-        Log::Error("There is no sound in " + name);
+        Log::Error("there is no sound in " + name);
         return nullptr;
     }
     const Keep<AudioClip> clip = new AudioClip;

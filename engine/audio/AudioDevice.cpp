@@ -12,7 +12,7 @@ AudioDevice::AudioDevice()
     ALCdevice* const device = alcOpenDevice(nullptr);
     ALCcontext* const context = device ? alcCreateContext(device, nullptr) : nullptr;
     if (!alcMakeContextCurrent(context) || !context)
-        Log::Warning("No loudspeakers were found; the game plays without sound");
+        Log::Warning("no loudspeakers were found; the game plays without sound");
     Focus::OnChanged += {this, &AudioDevice::OnFocus};
 }
 

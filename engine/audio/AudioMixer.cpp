@@ -42,7 +42,7 @@ Keep<const AudioMixer> AudioMixer::FromText(std::string_view json, const std::st
         mixer->m_groups = std::move(desk.groups);
         mixer->m_snapshots = std::move(desk.snapshots);
     } catch (const ReadError& error) {
-        Log::Error("The mixer " + name + " can't be used: " + error.text);
+        Log::Error("the mixer " + name + " can't be used: " + error.text);
         return nullptr;
     }
     mixer->m_from = mixer->m_to = mixer->m_snapshots.front().volumes;

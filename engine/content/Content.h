@@ -1,22 +1,40 @@
 #pragma once
 
-#include "engine/content/Resources.h"
 #include "engine/core/Object.h"
+
+#include <map>
+#include <string>
+#include <string_view>
+
+// All that was made of files among the resources so far.
+class LoadedContent : public Counted {
+public:
+    // Lets go of what nobody holds. It is read again if somebody asks for it.
+    static void ForgetUnused();
+
+protected:
+    using Maker = Keep<const LoadedContent> (*)(const std::string& text, const std::string& path);
+
+    static const LoadedContent* Load(std::string_view path, std::string_view ending, Maker make);
+
+private:
+    static std::map<Maker, std::map<std::string, Keep<const LoadedContent>, std::less<>>> s_loaded;
+};
 
 // What a file among the resources holds: a template, a library of clips, a picture. It is read when somebody first asks
 // for it, and once for all who do. T::FromText makes one of the file's text, or null and an error in the log.
-template <class T> class Content : public Counted {
+template <class T> class Content : public LoadedContent {
 public:
     static constexpr const char* Ending = ".json"; // of its files; a T that is no JSON has its own
 
     // Null, and an error in the log, if there is none. Whoever needs it for longer holds a Keep or a Resource of it.
     static const T* Load(std::string_view path)
     {
-        return static_cast<const T*>(Resources::Load(path, T::Ending, &Make));
+        return static_cast<const T*>(LoadedContent::Load(path, T::Ending, &Make));
     }
 
 private:
-    static Keep<const Counted> Make(const std::string& text, const std::string& path)
+    static Keep<const LoadedContent> Make(const std::string& text, const std::string& path)
     {
         return T::FromText(text, path);
     }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/content/Resources.h"
 #include "engine/core/Object.h"
 
 #include <string>

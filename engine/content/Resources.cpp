@@ -4,14 +4,12 @@
 #include "engine/storage/Files.h"
 
 #include <algorithm>
-#include <map>
 
 namespace fs = std::filesystem;
 
 namespace {
 
 fs::path s_folder;
-std::map<Resources::Maker, std::map<std::string, Keep<const Counted>, std::less<>>> s_loaded;
 
 fs::path FindFolder()
 {
@@ -55,27 +53,6 @@ std::optional<std::string> Resources::Read(std::string_view path, std::string_vi
     if (!content)
         Log::Error("there is no resource \"" + std::string(path) + std::string(ending) + "\"");
     return content;
-}
-
-const Counted* Resources::Load(std::string_view path, std::string_view ending, Maker make)
-{
-    auto& alike = s_loaded[make];
-    if (const auto known = alike.find(path); known != alike.end())
-        return known->second.get();
-    Keep<const Counted>& loaded = alike[std::string(path)]; // it is there while it is read, for it may name itself
-    if (const auto text = Read(path, ending))
-        loaded = make(*text, std::string(path));
-    return loaded.get();
-}
-
-void Resources::ForgetUnused()
-{
-    const auto isUnused = [](const auto& entry) { return !entry.second || !entry.second->IsShared(); };
-    for (std::size_t gone = 1; gone > 0;) { // content that only other content held goes with that
-        gone = 0;
-        for (auto& [make, alike] : s_loaded)
-            gone += std::erase_if(alike, isUnused);
-    }
 }
 
 std::vector<std::string> Resources::All(std::string_view folder, std::string_view ending)

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/core/Object.h"
-
 #include <filesystem>
 #include <optional>
 #include <string>
@@ -22,12 +20,6 @@ public:
 
     // Nothing, and an error in the log, if there is none.
     static std::optional<std::string> Read(std::string_view path, std::string_view ending = ".json");
-
-    // For Content: what somebody made of the file before, or makes of it now.
-    using Maker = Keep<const Counted> (*)(const std::string& text, const std::string& path);
-    static const Counted* Load(std::string_view path, std::string_view ending, Maker make);
-    // Lets go of all content that nobody holds. It is read again if somebody asks for it.
-    static void ForgetUnused();
 
     // The paths of all in a folder and below it, in order.
     static std::vector<std::string> All(std::string_view folder, std::string_view ending = ".json");

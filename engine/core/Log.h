@@ -8,6 +8,8 @@ enum class LogKind { Message, Warning, Error, Exception };
 
 // The program's one road for telling what happened. Any thread may write; a listener hears every line on the thread
 // that wrote it, so it must be quick and must not write lines itself.
+//
+// Errors and warnings are read after their prefix: "ERROR: there is no sound in Bell".
 class Log {
 public:
     using Listener = std::function<void(LogKind, std::string_view text)>;

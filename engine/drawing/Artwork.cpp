@@ -26,7 +26,7 @@ Keep<const Artwork> Artwork::FromText(std::string_view json, const std::string& 
         if (!unknown.empty())
             throw ReadError("nothing is called " + unknown.front());
     } catch (const ReadError& error) {
-        Log::Error("The artwork " + name + " can't be used: " + error.text);
+        Log::Error("the artwork " + name + " can't be used: " + error.text);
         return nullptr;
     }
     const Keep<Artwork> artwork = new Artwork;

@@ -155,7 +155,7 @@ private:
         try {
             entry.font.reset(new Font(entry.file.c_str()));
         } catch (const std::runtime_error& error) {
-            Log::Error("The font " + entry.name + " is missing: " + error.what());
+            Log::Error("the font " + entry.name + " is missing: " + error.what());
             entry.file.clear();
         }
         return entry.font.get();
@@ -171,11 +171,11 @@ const Font& Font::Get(std::string_view name)
         return *font;
     const Font* const first = fonts.First([](const Font&) { return true; });
     if (!first)
-        throw std::runtime_error("There is no font at all; resources/Fonts.json says where they are");
+        throw std::runtime_error("there is no font at all; resources/Fonts.json says where they are");
     static std::vector<std::string> s_told;
     if (std::ranges::find(s_told, name) == s_told.end()) {
         s_told.emplace_back(name);
-        Log::Error("There is no font " + s_told.back());
+        Log::Error("there is no font " + s_told.back());
     }
     return *first;
 }

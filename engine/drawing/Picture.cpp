@@ -41,6 +41,6 @@ bool Picture::SavePng(const std::filesystem::path& file) const
 {
     if (!IsEmpty() && stbi_write_png(file.c_str(), size.x, size.y, 4, pixels.data(), size.x * 4))
         return true;
-    Log::Error("The picture " + file.string() + " can't be written");
+    Log::Error("the picture " + file.string() + " can't be written");
     return false;
 }

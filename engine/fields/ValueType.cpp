@@ -1,3 +1,4 @@
+#include "engine/content/Resources.h"
 #include "engine/core/ParseNumber.h"
 #include "engine/fields/Json.h"
 #include "engine/fields/Values.h"
@@ -235,6 +236,15 @@ void MakeTable(json::value& to)
 bool IsNull(const json::value& value)
 {
     return value.is_null();
+}
+
+std::string ReadResource(const json::value& from, const char* ending)
+{
+    std::string path;
+    ReadValue(from, path);
+    if (!path.empty() && !Resources::Has(path, ending))
+        throw ReadError("there is no resource \"" + path + ending + "\"");
+    return path;
 }
 
 std::string_view ReadPath(const json::value& from, Reading& reading)

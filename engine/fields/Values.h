@@ -101,6 +101,8 @@ bool IsNull(const boost::json::value& value);
 
 // The texts of an event's subscribers: one, or a list.
 std::vector<std::uint32_t> ReadMethods(const boost::json::value& from, Reading& reading);
+// The path of a file that is there, or nothing.
+std::string ReadResource(const boost::json::value& from, const char* ending);
 std::string_view ReadPath(const boost::json::value& from, Reading& reading);
 
 template <class T> void Copy(const void* from, void* to)
@@ -273,11 +275,7 @@ template <class T> struct Is<Resource<T>> {
     static constexpr ValueType Make()
     {
         return {[](const boost::json::value& from, void* value, Reading&) {
-                    std::string path;
-                    ReadValue(from, path);
-                    if (!path.empty() && !Resources::Has(path, T::Ending))
-                        throw ReadError("there is no resource \"" + path + T::Ending + "\"");
-                    *static_cast<Resource<T>*>(value) = std::move(path);
+                    *static_cast<Resource<T>*>(value) = ReadResource(from, T::Ending);
                 },
                 [](const void* value, boost::json::value& to) {
                     WriteValue(static_cast<const Resource<T>*>(value)->Path(), to);

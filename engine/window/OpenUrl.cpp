@@ -17,9 +17,9 @@ void OpenUrl(const std::string& address)
     };
     if (!std::ranges::any_of(std::initializer_list<std::string_view>{"http://", "https://", "market://", "mailto:"},
                              startsWith))
-        Log::Error("An address that is no page, store or mail was not opened: " + address);
+        Log::Error("an address that is no page, store or mail was not opened: " + address);
     else if (Time::IsSimulated())
         Log::Message("Opens " + address);
     else if (SDL_OpenURL(address.c_str()) != 0)
-        Log::Error("Opening " + address + " failed: " + SDL_GetError());
+        Log::Error("opening " + address + " failed: " + SDL_GetError());
 }

@@ -54,7 +54,7 @@ void Window::Closer::operator()(SDL_Window* window) const
 Window::Window(const std::string& title, bool offScreen)
 {
     if (!offScreen && !std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY") && !std::getenv("SDL_VIDEODRIVER")) {
-        Log::Warning("There is no display to open a window on; the game is drawn off screen");
+        Log::Warning("there is no display to open a window on; the game is drawn off screen");
         offScreen = true;
     }
     if (offScreen)

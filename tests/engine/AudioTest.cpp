@@ -100,7 +100,7 @@ TEST_F(Audio, TemplatesNameClipsAndMixers)
     Template::FromText(R"({ "components": [ { "type": "AudioSource", "m_clip": "Missing" } ] })");
     source->SetOutput({"Mixer"}, "Voices");
     EXPECT_THAT(complaints,
-                ElementsAre("There is no sound in Silent",
+                ElementsAre("there is no sound in Silent",
                             HasSubstr("AudioSource.m_clip: there is no resource \"Missing.ogg\""),
                             "Channel: the mixer Mixer has no group \"Voices\""));
 }
@@ -142,7 +142,7 @@ protected:
     {
         source->Stop();
         source->SetClip({});
-        Resources::ForgetUnused(); // what is decoded belongs to the device
+        LoadedContent::ForgetUnused(); // what is decoded belongs to the device
         ALCcontext* const context = alcGetCurrentContext();
         alcMakeContextCurrent(nullptr);
         alcDestroyContext(context);

@@ -1,5 +1,6 @@
 #include "engine/drawing/FlatPainter.h"
 
+#include "engine/content/Resources.h"
 #include "engine/drawing/Artwork.h"
 #include "engine/drawing/RenderTarget.h"
 #include "engine/scene/World.h"

@@ -138,10 +138,10 @@ TEST_F(TemplateTest, ContentThatNobodyHoldsIsReadAgain)
     const auto name = [] { return Template::Load("Bell")->Instantiate()->Name(); };
     Keep<const Template> held = Template::Load("Bell");
     resources.Add("Bell", R"({ "name": "New" })");
-    Resources::ForgetUnused();
+    LoadedContent::ForgetUnused();
     EXPECT_EQ(name(), "Old(Clone)");
     held = nullptr;
     EXPECT_EQ(name(), "Old(Clone)");
-    Resources::ForgetUnused();
+    LoadedContent::ForgetUnused();
     EXPECT_EQ(name(), "New(Clone)");
 }

@@ -31,7 +31,7 @@ protected:
         PlayedGame::SetUp();
         audio = std::make_unique<AudioManager>();
     }
-    ~AudioManagerTest() override { Resources::ForgetUnused(); }
+    ~AudioManagerTest() override { LoadedContent::ForgetUnused(); }
 
     AudioSource& Source(int channel) { return *audio->GetChannel(channel)->GetAudioSource(); }
 
