@@ -71,7 +71,7 @@ public:
         Node top;
         Tell(top, text, 0);
         if (top.name.empty())
-            top.name = std::string_view(into.m_name).substr(into.m_name.rfind('/') + 1);
+            top.name = std::string_view(into.m_path).substr(into.m_path.rfind('/') + 1);
         AddObject(top, -1);
         for (std::size_t i = 0; i < m_parts.size(); ++i) {
             m_here = m_template.m_components[i].object;
@@ -288,18 +288,18 @@ private:
     int m_here = 0; // the object from which paths begin
 };
 
-Keep<const Template> Template::FromText(std::string_view text, std::string name)
+Keep<const Template> Template::FromText(std::string_view text, std::string path)
 {
     const Keep<Template> made = new Template;
-    made->m_name = std::move(name);
+    made->m_path = std::move(path);
     try {
         Reader(*made, ParseJson(text));
     } catch (const ReadError& error) {
         made->m_mistakes.push_back(error.text);
-        made->m_objects.emplace_back().name = made->m_name;
+        made->m_objects.emplace_back().name = made->m_path;
     }
     for (const std::string& mistake : made->m_mistakes)
-        Log::Error("in the template " + made->m_name + ", " + mistake);
+        Log::Error("in the template " + made->m_path + ", " + mistake);
     return made;
 }
 

@@ -33,7 +33,7 @@
 // told again, at every depth. What the tree doesn't have yet is added, components and children at the end.
 class Template : public Content<Template> {
 public:
-    static Keep<const Template> FromText(std::string_view json, std::string name = "test");
+    static Keep<const Template> FromText(std::string_view json, std::string path = "test");
 
     // Sets all fields and references first; then, still inside the call, all that is active is created and enabled in
     // tree order. The instance has the name of the file's top object and "(Clone)".
@@ -41,7 +41,11 @@ public:
     // The same, but nothing in it is created or enabled before its Wake.
     SceneObject* Build(SceneObject* parent, std::string name) const;
 
-    const std::string& Name() const { return m_name; }
+    const std::string& Name() const { return m_objects.front().name; } // of the top object
+    // What the top object has, as the file describes it, for those who choose among templates before they make one;
+    // null if there is no such component. It is on no object, and what it refers to isn't there.
+    template <class T> const T* Get() const;
+
     // What is wrong in the file: unknown types and fields, paths that lead nowhere. It was left out, and told in the
     // log.
     const std::vector<std::string>& Mistakes() const { return m_mistakes; }
@@ -69,9 +73,17 @@ private:
     };
     class Reader;
 
-    std::string m_name;
+    std::string m_path;
     std::vector<ObjectPlan> m_objects; // parents before their children
     std::vector<ComponentPlan> m_components;
     std::vector<MethodPlan> m_methods;
     std::vector<std::string> m_mistakes;
 };
+
+template <class T> const T* Template::Get() const
+{
+    for (const ComponentPlan& plan : m_components)
+        if (const auto* const found = dynamic_cast<const T*>(plan.model.get()); found && plan.object == 0)
+            return found;
+    return nullptr;
+}

@@ -101,6 +101,8 @@ TEST_F(TemplateTest, ATemplateInATemplateKeepsWhatIsNotToldAgain)
         "components": [ { "type": "Bell", "m_weight": 5, "m_other": "Clapper", "m_metal": { "tin": 0.3, "finish": "brushed" } } ],
         "children": [ { "name": "Clapper", "components": [ { "type": "Bell", "m_weight": 1 }, { "type": "Bell", "m_weight": 2 } ],
                         "children": [ { "name": "Ball" }, { "name": "Ball" } ] } ] })");
+    EXPECT_EQ(Template::Load("Bell")->Name(), "Bell");
+    EXPECT_EQ(Template::Load("Bell")->Get<Bell>()->m_weight, 5);
     resources.Add("Loop", R"({ "children": [ { "name": "Inner", "template": "Loop" } ] })");
 
     const auto tower = Template::FromText(R"({ "name": "Tower", "children": [
