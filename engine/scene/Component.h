@@ -18,7 +18,7 @@ struct PointerEvent;
 // The hooks, in the order of a life:
 //   OnCreated    once, when the object is first active, inside the call that made or activated it
 //   OnEnabled    each time the component becomes active and enabled
-//   OnStarted    once, before its first frame; whoever made the object has configured it by then
+//   OnStarted    once, before its first frame, unless somebody has destroyed it since; by then it has been configured
 //   OnFixedStep  in even steps of Time::FixedDelta, before the frame
 //   OnFrame      every frame
 //   OnLateFrame  every frame, after all OnFrame, routines and animators

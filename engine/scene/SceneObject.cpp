@@ -112,8 +112,13 @@ void SceneObject::SetActive(bool active)
 
 void SceneObject::Destroy()
 {
-    if (IsAlive())
-        World::Get().m_dying.emplace_back(this);
+    if (IsAlive() && !std::exchange(m_doomed, true))
+        World::Get().m_doomed.emplace_back(this);
+}
+
+bool SceneObject::IsDoomed() const
+{
+    return m_doomed || (m_parent && m_parent->IsDoomed());
 }
 
 void SceneObject::DestroyNow()
@@ -125,7 +130,7 @@ void SceneObject::DestroyNow()
 void SceneObject::DestroyAfter(double seconds)
 {
     if (IsAlive())
-        World::Get().m_dyingLater.emplace_back(Time::SinceStart() + seconds, this);
+        World::Get().m_doomedLater.emplace_back(Time::SinceStart() + seconds, this);
 }
 
 void SceneObject::SurviveSceneLoads()

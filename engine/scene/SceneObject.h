@@ -120,6 +120,7 @@ private:
     void Attach(SceneObject* parent);
     void Detach();
     void PoseChanged();
+    bool IsDoomed() const; // with all above it
 
     std::string m_name;
     std::string m_tag;
@@ -139,7 +140,8 @@ private:
     bool m_activeSelf = true;
     bool m_active = false;
     bool m_survives = false;
-    bool m_dying = false;
+    bool m_doomed = false; // goes at the end of the frame
+    bool m_dying = false; // while the hooks run that tell so
     bool m_asleep = false;
 };
 

@@ -60,7 +60,7 @@ World::~World()
         DestroyTree(*m_roots.back());
     m_routines.Clear();
     m_toStart.clear();
-    m_dying.clear();
+    m_doomed.clear();
     Bury();
     s_world = nullptr;
 }
@@ -92,12 +92,12 @@ void World::RunStarted()
 {
     for (std::size_t i = 0; i < m_toStart.size(); ++i) {
         const Keep<Component> component = m_toStart[i];
-        if (component->m_running && !component->m_started) {
+        if (component->m_running && !component->m_started && !component->m_owner->IsDoomed()) {
             component->m_started = true;
             Guard(component->m_type->name, [&] { component->OnStarted(); });
         }
     }
-    m_toStart.clear();
+    std::erase_if(m_toStart, [](const auto& component) { return component->m_started || !component->m_running; });
 }
 
 int World::TakeFixedSteps()
@@ -128,15 +128,15 @@ void World::SendFocus(bool focused)
 void World::RunEndOfFrame()
 {
     m_routines.StepEndOfFrame();
-    std::erase_if(m_dyingLater, [](const auto& entry) {
+    std::erase_if(m_doomedLater, [](const auto& entry) {
         const bool isDue = Time::SinceStart() + Time::Hair >= entry.first;
         if (isDue && entry.second)
             entry.second->Destroy();
         return isDue || !entry.second;
     });
 
-    const auto dying = std::exchange(m_dying, {}); // what the hooks destroy goes with the next frame
-    for (const auto& object : dying)
+    const auto doomed = std::exchange(m_doomed, {}); // what the hooks destroy goes with the next frame
+    for (const auto& object : doomed)
         if (object->IsAlive())
             DestroyTree(*object);
     Bury();

@@ -56,8 +56,8 @@ private:
     void Bury();
 
     std::vector<SceneObject*> m_roots;
-    std::vector<Keep<SceneObject>> m_dying;
-    std::vector<std::pair<double, Ref<SceneObject>>> m_dyingLater;
+    std::vector<Keep<SceneObject>> m_doomed; // to destroy at the end of the frame
+    std::vector<std::pair<double, Ref<SceneObject>>> m_doomedLater;
     std::vector<Keep<SceneObject>> m_dead; // their memory outlives the frame
     std::vector<Keep<Component>> m_toStart;
     std::array<std::vector<Component*>, 5> m_listeners; // by hook; who no longer listens goes at the end of the frame

@@ -142,6 +142,19 @@ TEST_F(Scene, DestroyNowInsideAHookReadsAsGoneAtOnce)
     EXPECT_EQ(Told(), (Lines{"w started", "w frame", "w disabled", "w destroyed"}));
 }
 
+TEST_F(Scene, WhatIsReplacedAtOnceNeverStarts)
+{
+    SceneObject* const screen = SceneObject::Create("screen");
+    SceneObject::Create("panel", screen)->Add<Witness>();
+    SceneObject* const saved = SceneObject::Create("saved", screen);
+    saved->Add<Witness>()->name = "saved";
+    screen->Destroy();
+    Told();
+    saved->SetParent(nullptr);
+    Frame();
+    EXPECT_EQ(Told(), (Lines{"saved started", "saved frame", "saved late", "w disabled", "w destroyed"}));
+}
+
 TEST_F(Scene, WhatIsPutBelowTheDyingGoesWithThem)
 {
     SceneObject* const top = SceneObject::Create("top");
@@ -153,11 +166,9 @@ TEST_F(Scene, WhatIsPutBelowTheDyingGoesWithThem)
             late->SetParent(top);
     };
     Told();
-    top->Destroy();
+    top->DestroyNow();
+    EXPECT_EQ(Told(), (Lines{"w disabled", "w destroyed", "late disabled", "late destroyed"}));
     Frame();
-    EXPECT_EQ(Told(),
-              (Lines{"late started", "w started", "late frame", "w frame", "late late", "w late", "w disabled",
-                     "w destroyed", "late disabled", "late destroyed"}));
     dead->Owner()->Add<Witness>(); // the sanitizer tells whether that stays in memory
     EXPECT_EQ(Told(), Lines{});
 }
