@@ -15,29 +15,34 @@ namespace json = boost::json;
 
 namespace {
 
+constexpr struct {
+    std::string_view name;
+    Clip::Target target;
+    int width;
+} OfObjects[] = {{"position", Clip::Target::Position, 3},
+                 {"rotation", Clip::Target::Rotation, 4},
+                 {"scale", Clip::Target::Scale, 3},
+                 {"active", Clip::Target::Active, 1},
+                 {"child", Clip::Target::Child, 1}};
+
 Clip::Track ReadName(std::string_view name)
 {
-    Clip::Track track{};
-    const auto colon = name.rfind(':');
-    if (colon != name.npos)
+    Clip::Track track{.target = Clip::Target::Field};
+    if (const auto colon = name.rfind(':'); colon != name.npos) {
         track.path = name.substr(0, colon);
-    const std::string_view what = colon == name.npos ? name : name.substr(colon + 1);
-    track.width = 3;
-    if (what == "position")
-        track.target = Clip::Target::Position;
-    else if (what == "rotation")
-        track.target = Clip::Target::Rotation, track.width = 4;
-    else if (what == "scale")
-        track.target = Clip::Target::Scale;
-    else if (what == "active")
-        track.target = Clip::Target::Active, track.width = 1;
-    else if (what == "child")
-        track.target = Clip::Target::Child, track.width = 1;
-    else if (const auto dot = what.find('.'); dot != what.npos)
-        track.target = Clip::Target::Field, track.component = what.substr(0, dot), track.field = what.substr(dot + 1),
-        track.width = 0;
-    else
+        name.remove_prefix(colon + 1);
+    }
+    for (const auto& [known, target, width] : OfObjects)
+        if (known == name) {
+            track.target = target;
+            track.width = width;
+            return track;
+        }
+    const auto dot = name.find('.');
+    if (dot == name.npos)
         throw ReadError("a track changes position, rotation, scale, active, child or Component.m_field");
+    track.component = name.substr(0, dot);
+    track.field = name.substr(dot + 1);
     return track;
 }
 
