@@ -1,6 +1,5 @@
 #include "engine/script/ScriptCommands.h"
 
-#include "engine/content/Scenes.h"
 #include "engine/content/Template.h"
 #include "engine/core/Random.h"
 #include "engine/drawing/Camera.h"
@@ -35,7 +34,7 @@ SceneObject* Find(const std::string& name)
     return World::Get().Find(name);
 }
 
-// Every text that a player can read now, and the name of what shows it.
+// Every text that a player can read now.
 template <class Use> void ForEachText(Use&& use)
 {
     for (const SceneObject* root : World::Get().Roots())

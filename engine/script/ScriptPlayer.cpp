@@ -1,7 +1,6 @@
 #include "engine/script/ScriptPlayer.h"
 
 #include "engine/core/ParseNumber.h"
-#include "engine/core/Random.h"
 #include "engine/script/ScriptCommands.h"
 #include "engine/storage/Files.h"
 
@@ -122,7 +121,7 @@ bool ScriptPlayer::Step()
 
 void ScriptPlayer::CheckPatience(const Words& words, const std::string& awaited) const
 {
-    constexpr double Patience = 30;
-    if (m_frames / 60.0 > ParseNumber<double>(words.back()).value_or(Patience))
+    const double patience = words.size() > 2 ? std::stod(words[2]) : 30;
+    if (m_frames / 60.0 > patience)
         throw std::runtime_error(awaited + "\nOn screen instead:" + DescribeScreen());
 }
