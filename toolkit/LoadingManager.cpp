@@ -18,7 +18,6 @@
 #include <algorithm>
 #include <cmath>
 #include <iomanip>
-#include <limits>
 #include <sstream>
 #include <utility>
 
@@ -35,12 +34,6 @@ template <class... Parts> void LogLoading(const Parts&... parts)
     };
     (write(parts), ...);
     Debugger::Log(text.str(), SharedSystems::LOADING);
-}
-
-bool AreAbout(float a, float b)
-{
-    return std::abs(a - b)
-        <= std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
 }
 
 } // namespace
@@ -196,8 +189,8 @@ void LoadingManager::UpdateProgress()
         weights += dependency.weight;
     }
     const float total = weights > 0 ? done / weights : 0;
-    if (AreAbout(total, m_loadingProgress))
-        return;
+    if (std::abs(total - m_loadingProgress) <= 1e-6f * std::max(total, m_loadingProgress))
+        return; // the same but for rounding
     m_loadingProgress = total;
     LogLoading("Loading progress updated: ", std::fixed, std::setprecision(1), total * 100, "%");
     OnProgressUpdated.Raise(total);

@@ -8,8 +8,8 @@
 // A sound for what content tells it to: a press, a moment of an animation. It is heard to its end, whatever becomes of
 // this object.
 //
-//     { "type": "Button", "OnTouched": "Play" }, { "type": "PlayOneShotAudio", "m_audio": { "audioClip": "Sounds/Tap" }
-//     }
+//     { "type": "Button", "OnTouched": "Play" },
+//     { "type": "PlayOneShotAudio", "m_audio": { "audioClip": "Sounds/Tap" } }
 class PlayOneShotAudio : public Component {
 public:
     void Play();

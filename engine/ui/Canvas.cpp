@@ -113,13 +113,11 @@ void Canvas::DrawInRoom(FlatPainter& painter, const Camera& camera)
     std::ranges::stable_sort(s_byDistance, std::greater(), &std::pair<float, const Canvas*>::first);
 
     glEnable(GL_DEPTH_TEST);
-    glDepthMask(GL_FALSE); // all shapes of a canvas lie in one plane
     for (const auto& [distance, canvas] : s_byDistance) {
         const FlatPainter::Scope scope(painter);
         Paint(painter, *canvas->Owner());
         painter.Draw(camera.ToClipSpace() * canvas->Owner()->WorldMatrix());
     }
-    glDepthMask(GL_TRUE);
     glDisable(GL_DEPTH_TEST);
 }
 
