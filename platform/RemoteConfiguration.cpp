@@ -64,6 +64,6 @@ bool DesktopRemoteConfiguration::Read()
 
 void DesktopRemoteConfiguration::LookForChange()
 {
-    if (Network::IsReachable() && Files::LastWriteMilliseconds(PublishedFile()) != m_lastWrite)
+    if (Files::LastWriteMilliseconds(PublishedFile()) != m_lastWrite && Network::IsReachable())
         OnUpdate.Raise(Read() ? "" : "Failure");
 }
