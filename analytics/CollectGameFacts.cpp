@@ -34,7 +34,7 @@ void AddCore(GameFacts& facts, const CoreServices& core)
     facts.sessionPlayTime = stats.GetSessionGameplayDuration();
     facts.sessionAdTime = stats.GetSessionAdWatchedDuration();
     facts.stageFrameRate = stats.DeviceTests().GetAverageFPSPerStage();
-    const auto settings = Riredara::GameSettings ? Riredara::GameSettings->GetGameSettings() : nullptr;
+    const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
     if (settings && settings->xPromo.enableLowEndDeviceSupportTest)
         facts.capacity = {stats.DeviceTests().GetDownloadSpeed(), stats.DeviceTests().GetAvailableDiskSpaceInMB(),
                           stats.DeviceTests().GetAvailableRAMSpaceInMB()};

@@ -5,7 +5,6 @@
 #include "boot/CoroutineHelper.h"
 #include "boot/Debugger.h"
 #include "boot/QXConfig.h"
-#include "boot/Riredara.h"
 #include "platform/Arrival.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/FirebaseCoreSettingsManager.h"
@@ -76,7 +75,7 @@ void FacebookManager::OnCombinedRevenuePaidEvent(float total)
 
 void FacebookManager::TellSums(const std::string& eventName, double cents, int lastTold, void (*remember)(const int&))
 {
-    const auto settings = Riredara::GameSettings ? Riredara::GameSettings->GetGameSettings() : nullptr;
+    const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
     if (!settings)
         return;
     const auto& events = settings->facebookSettings.customEventsAdapter;

@@ -35,7 +35,7 @@ bool HasFailed(const ConsentAnswer& answer)
 // Without settings there are no countries and no links.
 QXGameSettings::GDPR GetSettings()
 {
-    const auto settings = Riredara::GameSettings ? Riredara::GameSettings->GetGameSettings() : nullptr;
+    const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
     return settings ? settings->userConsentForms.gdpr : QXGameSettings::GDPR{{}, "", ""};
 }
 

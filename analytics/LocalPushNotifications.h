@@ -30,7 +30,6 @@ public:
     void OnUserRespondedToNotification();
 
 private:
-    void RegisterChannel();
     void CheckForPermissionChange();
     Routine AskPlayer();
     void SendPushVerifiedEvent(const SavedNotificationData& push, std::string context) const;

@@ -31,7 +31,7 @@ void LocalPushNotificationsManager::OnApplicationPause(bool isPaused)
 
 void LocalPushNotificationsManager::ScheduleMessages()
 {
-    const auto settings = Riredara::GameSettings ? Riredara::GameSettings->GetGameSettings() : nullptr;
+    const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
     if (!settings)
         return;
     for (const QXGameSettings::PushNotificationsMessage& message : settings->pushNotifications.messages)

@@ -29,7 +29,7 @@ void NativeShareManager::OnScreenshotTaken()
 
 void NativeShareManager::ShareScreenshot()
 {
-    const auto settings = Riredara::GameSettings ? Riredara::GameSettings->GetGameSettings() : nullptr;
+    const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
     if (settings && !settings->links.afScreenshotCampaignLink.empty())
         StartRoutine(TakeAndShare(settings->links.afScreenshotCampaignLink));
 }

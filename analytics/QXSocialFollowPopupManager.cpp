@@ -44,7 +44,7 @@ void QXSocialFollowPopupManager::StopOffering()
 
 void QXSocialFollowPopupManager::TryShowSocialFollowPopup(int, bool)
 {
-    const auto settings = Riredara::GameSettings ? Riredara::GameSettings->GetGameSettings() : nullptr;
+    const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
     if (!settings)
         return;
     m_settings = settings->socialFollow;

@@ -26,7 +26,7 @@ void RatingsManager::TryShowRatingsPopUp()
 {
     const bool isShown = BucketRating::RatingShown();
     LogRating("Ratings pop up already shown: ", isShown);
-    const auto settings = Riredara::GameSettings ? Riredara::GameSettings->GetGameSettings() : nullptr;
+    const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
     if (isShown || !settings)
         return;
     LogRating("Ratings pop up is enabled: ", settings->rating.enabled);

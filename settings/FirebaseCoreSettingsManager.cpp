@@ -1,5 +1,6 @@
 #include "settings/FirebaseCoreSettingsManager.h"
 
+#include "boot/Riredara.h"
 #include "engine/scene/Time.h"
 #include "settings/GameSettingsEvents.h"
 
@@ -13,6 +14,11 @@ FirebaseCoreSettingsManager::FirebaseCoreSettingsManager(FirebaseServerManager& 
 FirebaseCoreSettingsManager::~FirebaseCoreSettingsManager()
 {
     RemoteConfigManager::OnRemoteConfigUpdated -= {this, &FirebaseCoreSettingsManager::OnRemoteConfigUpdated};
+}
+
+std::shared_ptr<const GameSettings> FirebaseCoreSettingsManager::CurrentGameSettings()
+{
+    return Riredara::GameSettings ? Riredara::GameSettings->GetGameSettings() : nullptr;
 }
 
 void FirebaseCoreSettingsManager::TakeDocuments()

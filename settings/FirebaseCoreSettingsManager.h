@@ -17,6 +17,9 @@ public:
     std::shared_ptr<const GameSettings> GetGameSettings() const { return m_settings; }
     std::shared_ptr<const AppUpdateSettings> GetAppUpdateSettings() const { return m_appUpdateSettings; }
 
+    // Those of the manager in Riredara; null, too, before the start-up has come to it.
+    static std::shared_ptr<const GameSettings> CurrentGameSettings();
+
 protected:
     FirebaseServerManager& Server() const { return m_server; }
     void SendGameSettingsReceivedAnalyticEvent();

@@ -1,7 +1,6 @@
 #include "settings/HuqManager.h"
 
 #include "boot/Debugger.h"
-#include "boot/Riredara.h"
 #include "platform/Accounts.h"
 #include "platform/DeviceServices.h"
 #include "settings/FirebaseCoreSettingsManager.h"
@@ -10,7 +9,7 @@
 
 void HuqManager::InitializeHuqSystem(DeviceServices& device, const std::string& region)
 {
-    const auto settings = Riredara::GameSettings ? Riredara::GameSettings->GetGameSettings() : nullptr;
+    const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
     if (!settings || !settings->huq.enabled)
         return;
     const auto& countries = settings->huq.huqCountries;

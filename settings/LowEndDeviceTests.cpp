@@ -4,7 +4,6 @@
 #include "boot/Debugger.h"
 #include "boot/MemoryInfoUtils.h"
 #include "boot/QXConfig.h"
-#include "boot/Riredara.h"
 #include "boot/TimeUtils.h"
 #include "engine/scene/Time.h"
 #include "engine/window/Display.h"
@@ -86,7 +85,7 @@ float LowEndDeviceTests::GetDownloadSpeed() const
 
 void LowEndDeviceTests::TakeSettings()
 {
-    const auto settings = Riredara::GameSettings ? Riredara::GameSettings->GetGameSettings() : nullptr;
+    const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
     m_isLowEndDeviceSupportTestEnabled = settings && settings->xPromo.enableLowEndDeviceSupportTest;
 }
 

@@ -4,7 +4,6 @@
 #include "boot/Debugger.h"
 #include "boot/LoadingManager.h"
 #include "boot/QXConfig.h"
-#include "boot/Riredara.h"
 #include "engine/scene/SceneObject.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/FirebaseCoreSettingsManager.h"
@@ -19,8 +18,7 @@ constexpr const char* SFX_ONLY_SNAPSHOT = "SFXOnly";
 // What the publisher allows; everything, as long as there are no settings.
 QXGameSettings::Audio RemoteSwitches()
 {
-    const auto* const manager = Riredara::GameSettings.Get();
-    const auto settings = manager ? manager->GetGameSettings() : nullptr;
+    const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
     return settings ? settings->audio : QXGameSettings::Audio();
 }
 

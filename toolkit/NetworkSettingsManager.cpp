@@ -1,6 +1,5 @@
 #include "toolkit/NetworkSettingsManager.h"
 
-#include "boot/Riredara.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/FirebaseCoreSettingsManager.h"
 #include "toolkit/PopUpForceConnection.h"
@@ -9,7 +8,7 @@ bool NetworkSettingsManager::CheckCanPlay(Callback<> closedCallback) const
 {
     if (!IsInAirplaneMode())
         return true;
-    const auto settings = Riredara::GameSettings ? Riredara::GameSettings->GetGameSettings() : nullptr;
+    const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
     if (!settings)
         return true;
     const QXGameSettings::ForceConnectionPopup& rule = settings->connectivity.forceConnectionPopup;

@@ -15,7 +15,7 @@ void PopupForceUpgrade::OnCreated()
 
 void PopupForceUpgrade::OnUpgradePressed()
 {
-    const auto settings = Riredara::GameSettings ? Riredara::GameSettings->GetGameSettings() : nullptr;
+    const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
     const Callback<>& startInAppUpdate = Riredara::Core->startInAppUpdate;
     if (!settings)
         OpenUrl(QXConfig::Core()->m_nativeShareLink);
