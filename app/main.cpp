@@ -66,9 +66,9 @@ bool PlayScript(const Arguments& arguments)
     const bool isFresh = arguments.data.empty();
     const std::filesystem::path data =
         isFresh ? std::filesystem::temp_directory_path() / ("lectova-" + std::to_string(getpid())) : arguments.data;
-    Engine engine({.title = "Lectova", .mode = Engine::Mode::Simulated, .dataFolder = data});
     AddSavedCommand();
-    ScriptPlayer player(arguments.script);
+    ScriptPlayer player(arguments.script); // first: one with mistakes starts nothing
+    Engine engine({.title = "Lectova", .mode = Engine::Mode::Simulated, .dataFolder = data});
     Begin();
     while (engine.Turn() && player.Step()) { }
     Focus::Quit(); // nobody stops playing without leaving

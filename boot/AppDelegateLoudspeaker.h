@@ -7,7 +7,7 @@
 
 // Hands on what the device's system tells every app, to whoever cares:
 //
-//     AppDelegateLoudspeaker::ReceivedMemoryWarning += {this, &TovaloBootManager::UnloadUnused};
+//     AppDelegateLoudspeaker::ReceivedMemoryWarning += &ForgetUnusedContent;
 struct AppDelegateLoudspeaker {
     // With the text that belongs to the message, most often an empty one.
 #define SYSTEM_MESSAGE_EVENT(name) static inline Event<const std::string&> name;

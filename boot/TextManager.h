@@ -14,7 +14,7 @@
 //     title->SetText(Riredara::Localisation->Get("HomeScreen.Title"));
 //
 // A language without a file is answered by the same one without its region ("pt_BR" by "pt"), or else by English. A
-// label of a template names its text with a LocalisedText.
+// label of a template names its text with a UITextLookup.
 class TextManager {
 public:
     static constexpr const char* FALLBACK_TEXT = "-KEY NOT FOUND-";

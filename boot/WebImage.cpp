@@ -2,6 +2,7 @@
 
 #include "boot/CoroutineHelper.h"
 #include "boot/Debugger.h"
+#include "engine/core/Hash.h"
 #include "engine/drawing/Picture.h"
 #include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
@@ -41,14 +42,6 @@ struct Operation {
 void LogWebImage(const std::string& text)
 {
     Debugger::Log(text, SharedSystems::WEB_IMAGE);
-}
-
-std::uint32_t Hash(std::string_view text)
-{
-    std::uint32_t hash = 2166136261; // FNV-1a, for it must be the same in every run
-    for (const char byte : text)
-        hash = (hash ^ static_cast<unsigned char>(byte)) * 16777619;
-    return hash;
 }
 
 std::filesystem::path CacheFile(const std::string& url)
@@ -145,7 +138,8 @@ void WebImage::Request(std::string url, Callbacks callbacks, const std::string& 
     Debugger::Assert(!cancelKey.empty(), "WebImage:;Request() called with no cancel key, ignoring request");
     if (cancelKey.empty())
         return;
-    if (const auto picture = s_cachedImages[url].lock()) {
+    const auto cached = s_cachedImages.find(url);
+    if (const auto picture = cached == s_cachedImages.end() ? nullptr : cached->second.lock()) {
         callbacks.progress({1, true});
         callbacks.success({picture, true});
     } else if (Join(url, {cancelKey, std::move(callbacks)})) {
@@ -183,5 +177,5 @@ std::uint64_t WebImage::GetHashCodeInt64(std::string_view input)
 {
     Debugger::Assert(!input.empty(), "GetHashCodeInt64() - empty input passed in");
     const std::size_t half = input.size() / 2;
-    return std::uint64_t{Hash(input.substr(0, half))} << 32 | Hash(input.substr(half));
+    return std::uint64_t{StableHash(input.substr(0, half))} << 32 | StableHash(input.substr(half));
 }

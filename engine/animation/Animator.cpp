@@ -1,6 +1,7 @@
 #include "engine/animation/Animator.h"
 
 #include "engine/core/Guard.h"
+#include "engine/core/Hash.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/fields/Values.h"
@@ -66,9 +67,7 @@ glm::vec4 Mix(Clip::Target kind, const glm::vec4& a, const glm::vec4& b, float s
 
 int Animator::Hash(std::string_view state)
 {
-    std::uint32_t hash = 2166136261; // FNV-1a
-    for (const char c : state)
-        hash = (hash ^ static_cast<unsigned char>(c)) * 16777619;
+    const std::uint32_t hash = StableHash(state);
     return hash ? static_cast<int>(hash) : 1;
 }
 
