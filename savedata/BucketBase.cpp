@@ -80,10 +80,10 @@ std::optional<std::string> ToString(const JsonValue& held)
 
 JsonTable ReadTable(std::string_view text)
 {
-    auto value = JsonSerializer::JsonDecode(text);
-    if (!value || !value->As<JsonTable>())
+    auto table = JsonSerializer::JsonDecodeTable(text);
+    if (!table)
         throw std::runtime_error("no JSON table");
-    return std::get<JsonTable>(std::move(*value));
+    return std::move(*table);
 }
 
 } // namespace
@@ -303,9 +303,9 @@ std::string BucketBase::ToJson() const
 
 void BucketBase::FromJson(std::string_view text)
 {
-    auto value = JsonSerializer::JsonDecode(text);
-    if (!value || !value->As<JsonTable>())
+    auto table = JsonSerializer::JsonDecodeTable(text);
+    if (!table)
         return;
-    m_data = std::get<JsonTable>(std::move(*value));
+    m_data = std::move(*table);
     SaveToDisk(true);
 }

@@ -57,9 +57,8 @@ CurrencyUtils::CurrencyUtils(CoreRequestsHandler& requests)
         if (!m_lastFetchTime)
             Debugger::Error("Unable to parse last currency rate fetched time: " + date);
     }
-    if (const auto rates = JsonSerializer::JsonDecode(BucketCore::BackupCurrencyConversionRates()))
-        if (const JsonTable* const table = rates->As<JsonTable>())
-            m_backupCurrencyRates = *table;
+    m_backupCurrencyRates =
+        JsonSerializer::JsonDecodeTable(BucketCore::BackupCurrencyConversionRates()).value_or(JsonTable());
     if (!m_lastFetchTime)
         RequestRate(BucketCore::CurrencyCode());
 }
@@ -79,8 +78,7 @@ void CurrencyUtils::RequestRate(const std::string& currencyCode)
 
 void CurrencyUtils::EventSuccessCallback(const std::string& response)
 {
-    const auto answer = JsonSerializer::JsonDecode(response);
-    const JsonTable* const table = answer ? answer->As<JsonTable>() : nullptr;
+    const auto table = JsonSerializer::JsonDecodeTable(response);
     if (response.empty())
         return Debugger::Error("EventSuccessCallback() response is null or empty");
     if (!table)
@@ -102,8 +100,7 @@ void CurrencyUtils::BackupEventSuccessCallback(const std::string& response)
 {
     if (response.empty())
         return Debugger::Error("BackupEventSuccessCallback() response is null or empty");
-    const auto answer = JsonSerializer::JsonDecode(response);
-    const JsonTable* const table = answer ? answer->As<JsonTable>() : nullptr;
+    const auto table = JsonSerializer::JsonDecodeTable(response);
     const auto rates = table ? table->find("usd") : JsonTable::const_iterator();
     if (!table || rates == table->end() || !rates->second.As<JsonTable>())
         return Debugger::Error("BackupEventSuccessCallback() missing usd rates in response");

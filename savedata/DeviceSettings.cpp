@@ -39,8 +39,7 @@ void DeviceSettings::SendLocationRequest()
 
 void DeviceSettings::LocationRequestSuccess(const std::string& body)
 {
-    const auto answer = JsonSerializer::JsonDecode(body);
-    const JsonTable* const table = answer ? answer->As<JsonTable>() : nullptr;
+    const auto table = JsonSerializer::JsonDecodeTable(body);
     const auto country = table ? table->find("country") : JsonTable::const_iterator();
     const std::string* const code = table && country != table->end() ? country->second.As<std::string>() : nullptr;
     m_countryCode = code ? *code : "";

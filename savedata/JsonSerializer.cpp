@@ -324,3 +324,11 @@ std::optional<JsonValue> JsonSerializer::JsonDecode(std::string_view text)
         return std::nullopt;
     }
 }
+
+std::optional<JsonTable> JsonSerializer::JsonDecodeTable(std::string_view text)
+{
+    auto value = JsonDecode(text);
+    if (!value || !value->As<JsonTable>())
+        return std::nullopt;
+    return std::get<JsonTable>(std::move(*value));
+}

@@ -39,4 +39,6 @@ public:
 
     // Nothing when the text is malformed or nested deeper than any real document.
     static std::optional<JsonValue> JsonDecode(std::string_view text);
+    // The same for a text that must hold a table: nothing for any other value.
+    static std::optional<JsonTable> JsonDecodeTable(std::string_view text);
 };
