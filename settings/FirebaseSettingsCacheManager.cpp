@@ -17,14 +17,13 @@ std::string FirebaseSettingsCacheManager::Get(const std::string& key)
 {
     if (!m_cachedSettings)
         LoadSettings();
-    if (!m_cachedSettings)
-        return {};
     const auto found = m_cachedSettings->find(key);
     return found == m_cachedSettings->end() ? "" : found->second;
 }
 
 void FirebaseSettingsCacheManager::LoadSettings()
 {
+    m_cachedSettings.emplace(); // a file that is missing or damaged is not looked for again
     const auto text = Files::Read(CacheFile());
     if (!text) {
         Debugger::Log("Firebase cache settings file not found", SharedSystems::FIREBASE);
