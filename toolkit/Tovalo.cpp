@@ -66,7 +66,7 @@ void Tovalo::PlayRandomOneShotSFX(std::span<const AudioClipReference> sounds, Ra
 {
     if (sounds.empty() || !QXConfig::Audio().m_enabled)
         return;
-    const AudioClipReference& sound = sounds[static_cast<std::size_t>(Random::Index(static_cast<int>(sounds.size())))];
+    const AudioClipReference sound = Random::Of(sounds);
     const float loudness = Pick(volume);
     Riredara::Audio->PlayOneShotSFX(sound, loudness, channel, Pick(pitch));
 }

@@ -21,9 +21,7 @@ void Habits::OnFrame()
     for (std::size_t i = 0; i < m_habits.size(); ++i)
         if (Time::SinceStart() >= m_next[i]) {
             const Habit& habit = m_habits[i];
-            m_animator->CrossFade(
-                habit.states[static_cast<std::size_t>(Random::Index(static_cast<int>(habit.states.size())))], 0.1f,
-                habit.layer);
+            m_animator->CrossFade(Random::Of(habit.states), 0.1f, habit.layer);
             Plan(i);
         }
 }

@@ -1,6 +1,12 @@
 #pragma once
 
+#include <algorithm>
+#include <cassert>
 #include <cstdint>
+#include <numeric>
+#include <ranges>
+#include <utility>
+#include <vector>
 
 // The one source of chance for the whole program, so that a run with the same seed is the same run.
 class Random {
@@ -14,4 +20,44 @@ public:
     // An index below count; count must be positive.
     static int Index(int count) { return Between(0, count - 1); }
     static bool Chance(float share) { return Between(0.0f, 1.0f) < share; }
+
+    // One element of a list. Where there is none to choose, an empty one comes back.
+    template <std::ranges::range List> static auto Of(const List& list) -> std::ranges::range_value_t<List>
+    {
+        const auto count = static_cast<int>(std::ranges::size(list));
+        if (count == 0)
+            return {};
+        return list[static_cast<std::size_t>(Index(count))];
+    }
+
+    // The same, but none that equals an excluded one: `Random::OfAllBut(takes, {lastTake})`.
+    template <std::ranges::range List>
+    static auto OfAllBut(const List& list, const std::vector<std::ranges::range_value_t<List>>& excluded)
+    {
+        std::ranges::range_value_t<List> chosen{};
+        int allowed = 0;
+        for (const auto& each : list)
+            if (std::ranges::find(excluded, each) == excluded.end() && Index(++allowed) == 0)
+                chosen = each;
+        return chosen;
+    }
+
+    // One element, as likely as its share of all weights; the first if they are all 0.
+    template <std::ranges::range List>
+    static auto Weighted(const List& list, const std::vector<float>& weights) -> std::ranges::range_value_t<List>
+    {
+        assert(std::ranges::size(list) == weights.size());
+        if (weights.empty())
+            return {};
+        float passed = 0;
+        const float drawn = Between(0.0f, std::accumulate(weights.begin(), weights.end(), 0.0f));
+        const auto hit = std::ranges::find_if(weights, [&](float weight) { return (passed += weight) >= drawn; });
+        return list[hit == weights.end() ? 0 : static_cast<std::size_t>(hit - weights.begin())];
+    }
+
+    static void Shuffle(std::ranges::range auto& list)
+    {
+        for (auto left = static_cast<int>(std::ranges::size(list)); left > 1; --left)
+            std::swap(list[static_cast<std::size_t>(left - 1)], list[static_cast<std::size_t>(Index(left))]);
+    }
 };
