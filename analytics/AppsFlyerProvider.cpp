@@ -1,8 +1,8 @@
 #include "analytics/AppsFlyerProvider.h"
 
 #include "analytics/vocabulary/AnalyticEventCatalogue.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/SchemaCatalogue.h"
-#include "boot/AnalyticsAccess.h"
 #include "boot/AppDelegateLoudspeaker.h"
 #include "boot/CoreEvents.h"
 #include "boot/CoreServices.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "boot/AttributionAccess.h"
-#include "boot/EventsQueue.h"
 #include "engine/scene/Routine.h"
+#include "toolkit/EventsQueue.h"
 
 // Starts the attribution service as a step of the start-up, and tells it who the player is whenever that changes.
 class AppsFlyerProvider : public AttributionAccess {

@@ -1,6 +1,6 @@
 #include "analytics/CollectGameFacts.h"
 
-#include "boot/AnalyticsAccess.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "boot/Application.h"
 #include "boot/AttributionAccess.h"
 #include "boot/CoreServices.h"

@@ -2,8 +2,8 @@
 
 #include "analytics/GDPREvents.h"
 #include "analytics/vocabulary/AnalyticEventCatalogue.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/PlayerPopupSchema.h"
-#include "boot/AnalyticsAccess.h"
 #include "boot/CoreEvents.h"
 #include "boot/CoroutineHelper.h"
 #include "boot/Riredara.h"

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "boot/EventsQueue.h"
 #include "boot/IServerSystem.h"
 #include "engine/scene/Routine.h"
 #include "platform/ConsentForms.h"
 #include "savedata/DeviceSettings.h"
+#include "toolkit/EventsQueue.h"
 
 #include <memory>
 #include <string>

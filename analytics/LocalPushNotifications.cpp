@@ -1,8 +1,8 @@
 #include "analytics/LocalPushNotifications.h"
 
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/PlayerPopupSchema.h"
 #include "analytics/vocabulary/SchemaCatalogue.h"
-#include "boot/AnalyticsAccess.h"
 #include "boot/Debugger.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"

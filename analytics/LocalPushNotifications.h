@@ -1,9 +1,9 @@
 #pragma once
 
 #include "analytics/PushStorage.h"
-#include "boot/EventsQueue.h"
 #include "engine/scene/Routine.h"
 #include "platform/Notifications.h"
+#include "toolkit/EventsQueue.h"
 
 #include <cstdint>
 #include <string>

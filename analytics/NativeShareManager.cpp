@@ -1,7 +1,7 @@
 #include "analytics/NativeShareManager.h"
 
 #include "analytics/vocabulary/AnalyticEventCatalogue.h"
-#include "boot/AnalyticsAccess.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "boot/CoreServices.h"
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"

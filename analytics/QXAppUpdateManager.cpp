@@ -2,16 +2,16 @@
 
 #include "boot/Application.h"
 #include "boot/CoreServices.h"
-#include "boot/CoreUI.h"
 #include "boot/CoroutineHelper.h"
 #include "boot/Debugger.h"
-#include "boot/LoadingManager.h"
 #include "boot/Riredara.h"
 #include "boot/TextManager.h"
 #include "engine/core/ParseNumber.h"
 #include "platform/Arrival.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/FirebaseCoreSettingsManager.h"
+#include "toolkit/CoreUI.h"
+#include "toolkit/LoadingManager.h"
 
 #include <boost/algorithm/string/classification.hpp>
 #include <boost/algorithm/string/split.hpp>

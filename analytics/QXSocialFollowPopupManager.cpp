@@ -1,11 +1,10 @@
 #include "analytics/QXSocialFollowPopupManager.h"
 
 #include "analytics/SocialFollowPopup.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/SchemaCatalogue.h"
-#include "boot/AnalyticsAccess.h"
 #include "boot/CoreServices.h"
 #include "boot/GameCoreServices.h"
-#include "boot/LoadingManager.h"
 #include "boot/Riredara.h"
 #include "engine/scene/Time.h"
 #include "engine/window/OpenUrl.h"
@@ -14,6 +13,7 @@
 #include "settings/BaseBank.h"
 #include "settings/FirebaseCoreSettingsManager.h"
 #include "settings/GameCoreEvents.h"
+#include "toolkit/LoadingManager.h"
 #include "toolkit/Tovalo.h"
 
 #include <boost/algorithm/string/case_conv.hpp>

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "boot/PopUpBase.h"
 #include "engine/scene/Routine.h"
 #include "engine/ui/Label.h"
 #include "toolkit/AnimatorHelper.h"
+#include "toolkit/PopUpBase.h"
 
 #include <string>
 

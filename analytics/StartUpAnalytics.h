@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
-// Tells analytics how long a start lasts, for the player and until the publisher's settings are there.
+// Tells analytics when and where the game was started, and how long that lasted: for the player, and until the
+// publisher's settings were there.
 class StartUpAnalytics {
 public:
     StartUpAnalytics();
@@ -11,6 +13,9 @@ public:
     StartUpAnalytics& operator=(const StartUpAnalytics&) = delete;
 
 private:
+    void TellTime();
+    void TellCountry(const std::string& countryCode);
+    void TellStoreCountry(const std::string& countryCode);
     void TellSettings(std::int64_t millisecondsAway);
     void TellLoaded();
 

@@ -4,7 +4,8 @@
 
 #include <string>
 
-enum class VideoResult;
+// How a rewarded video ended. Only Finished earns the reward.
+enum class VideoResult { Failed, FailedNoInternet, Skipped, Finished };
 
 // Shows ads between two classes and for rewards.
 //

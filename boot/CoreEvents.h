@@ -30,7 +30,9 @@ struct CoreEvents {
     static inline Event<> PlayerUpdated;
     static inline Event<> OnAppsflyerInitialised;
     static inline Event<float> OnCombinedRevenuePaidEvent; // US dollars
-    static inline Event<const std::string&> OnCountryCodeReceived;
+    static inline Event<> OnServerTimeReceived; // the first in this run
+    static inline Event<const std::string&> OnCountryCodeReceived; // the game server's
+    static inline Event<const std::string&> OnStoreCountryCodeReceived;
     static inline Event<> OnTermsOfUseAccepted;
     static inline Event<> OnSessionChanged; // a return was late enough to begin a new session
     static inline Event<> OnBucketDataUpdated; // what the cloud holds is in the buckets now

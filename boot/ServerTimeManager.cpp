@@ -1,5 +1,6 @@
 #include "boot/ServerTimeManager.h"
 
+#include "boot/CoreEvents.h"
 #include "boot/CoroutineHelper.h"
 #include "boot/Debugger.h"
 #include "boot/QXConfig.h"
@@ -191,6 +192,6 @@ void ServerTimeManager::TakeDate(std::int64_t date)
     s_anchoredDate = date;
     s_isTimeStale = false;
     if (!std::exchange(s_isTimeInitialized, true))
-        SendAnalyticsEvent();
+        CoreEvents::OnServerTimeReceived.Raise();
     LogTime("ServerDate=" + TimeUtils::GetDateTimeString(ServerDate()));
 }

@@ -41,7 +41,6 @@ private:
     Routine AskTimeServer(std::string host, bool isPatient);
     Routine AskWebSite(std::string address);
     void TakeDate(std::int64_t date);
-    static void SendAnalyticsEvent(); // in analytics/
 
     static inline bool s_isTimeInitialized = false;
     static inline bool s_isTimeStale = true;

@@ -1,19 +1,17 @@
 #include "game/TovaloInitialiser.h"
 
 #include "analytics/LocalPushNotificationsManager.h"
-#include "boot/LoadingManager.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
-#include "boot/TovaloSDK.h"
 #include "engine/content/Resources.h"
 #include "game/GameBuckets.h"
+#include "game/TovaloSDK.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/TilbaGameSettingsManager.h"
 #include "settings/TilbaMarketManager.h"
 #include "toolkit/AudioManager.h"
 #include "toolkit/HapticsManager.h"
-
-using TovaloSDK::Tovalo;
+#include "toolkit/LoadingManager.h"
 
 namespace {
 
@@ -28,7 +26,7 @@ void StopWaitingForRemoteConfig()
 
 void TovaloInitialiser::RegisterBackEnds()
 {
-    Tovalo::RegisterServer([](FirebaseManager& firebase, RemoteConfiguration& remote) {
+    TovaloSDK::RegisterServer([](FirebaseManager& firebase, RemoteConfiguration& remote) {
         auto server = std::make_unique<FirebaseServerManager>(remote, firebase, QXConfig::Core()->IsDevelopment());
         Riredara::Firebase.Initialise(*server);
         Riredara::Loading->Register(RemoteConfigKey, {});
@@ -36,36 +34,36 @@ void TovaloInitialiser::RegisterBackEnds()
         return server;
     });
     if (QXConfig::Firebase().m_handleCoreGameSettings)
-        Tovalo::RegisterGameSettingsServer(
+        TovaloSDK::RegisterGameSettingsServer(
             [] { return std::make_unique<FirebaseCoreSettingsManager>(*Riredara::Firebase); });
     if (QXConfig::Tilba().m_handleCoreGameSettings)
-        Tovalo::RegisterGameSettingsServer([] {
+        TovaloSDK::RegisterGameSettingsServer([] {
             auto settings = std::make_unique<TilbaGameSettingsManager>(*Riredara::Firebase);
             Riredara::TilbaGameSettings.Initialise(*settings);
             return settings;
         });
     if (QXConfig::Tilba().m_handleCoreInAppPurchases)
-        Tovalo::RegisterMarketServer([] {
+        TovaloSDK::RegisterMarketServer([] {
             return std::make_unique<TilbaMarketManager>(SaveDataManager::Current(),
                                                         Resources::Read("Configs/tilba_cache").value_or("{}"));
         });
-    Tovalo::RegisterAdditionalSystem(
+    TovaloSDK::RegisterAdditionalSystem(
         [] { return std::make_unique<LocalPushNotificationsManager>(std::make_unique<DesktopNotifications>()); });
-    Tovalo::RegisterProjectBucket<PushNotificationsBucket>();
-    Tovalo::RegisterAudio([] { return std::make_unique<AudioManager>(); });
-    Tovalo::RegisterHaptics([] { return std::make_unique<HapticsManager>(std::make_unique<DesktopHaptics>()); });
+    TovaloSDK::RegisterProjectBucket<PushNotificationsBucket>();
+    TovaloSDK::RegisterAudio([] { return std::make_unique<AudioManager>(); });
+    TovaloSDK::RegisterHaptics([] { return std::make_unique<HapticsManager>(std::make_unique<DesktopHaptics>()); });
 }
 
 void TovaloInitialiser::OnCreated()
 {
-    Tovalo::RegisterProjectBucket<BucketDataSheets>();
-    Tovalo::RegisterProjectBucket<BucketProgressReward>();
-    Tovalo::RegisterProjectBucket<BucketCosmeticManager>();
-    Tovalo::RegisterProjectBucket<BucketGameplaySubmodule>();
-    Tovalo::RegisterProjectBucket<BucketGameplay>();
-    Tovalo::RegisterProjectBucket<BucketInkora>();
-    Tovalo::RegisterProjectBucket<BucketFTUE>();
-    Tovalo::RegisterProjectBucket<BucketLeaderboard>();
-    Tovalo::RegisterProjectBucket<MigrationCurrencyBucket>();
-    Tovalo::Initialise();
+    TovaloSDK::RegisterProjectBucket<BucketDataSheets>();
+    TovaloSDK::RegisterProjectBucket<BucketProgressReward>();
+    TovaloSDK::RegisterProjectBucket<BucketCosmeticManager>();
+    TovaloSDK::RegisterProjectBucket<BucketGameplaySubmodule>();
+    TovaloSDK::RegisterProjectBucket<BucketGameplay>();
+    TovaloSDK::RegisterProjectBucket<BucketInkora>();
+    TovaloSDK::RegisterProjectBucket<BucketFTUE>();
+    TovaloSDK::RegisterProjectBucket<BucketLeaderboard>();
+    TovaloSDK::RegisterProjectBucket<MigrationCurrencyBucket>();
+    TovaloSDK::Initialise();
 }

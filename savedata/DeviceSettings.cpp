@@ -48,7 +48,6 @@ void DeviceSettings::LocationRequestSuccess(const std::string& body)
         return;
     CoreEvents::OnCountryCodeReceived.Raise(m_countryCode);
     BucketCore::SetCountryCode(m_countryCode);
-    SendServerCountryEvent(m_countryCode);
 }
 
 void DeviceSettings::LocationRequestError(std::int64_t, const std::string& message)
@@ -61,7 +60,7 @@ void DeviceSettings::OnReceivedStoreCountryCode(const std::string& countryCode)
     Debugger::Log("OnReceivedStoreCountryCode() countryCode: " + countryCode, SharedSystems::CORE);
     m_storeCountryCode = countryCode;
     BucketCore::SetStoreCountryCode(countryCode);
-    SendStoreCountryEvent(countryCode);
+    CoreEvents::OnStoreCountryCodeReceived.Raise(countryCode);
 }
 
 std::string DeviceSettings::GetLanguageCode() const

@@ -37,9 +37,6 @@ private:
     void LocationRequestSuccess(const std::string& body);
     void LocationRequestError(std::int64_t code, const std::string& message);
     void OnReceivedStoreCountryCode(const std::string& countryCode);
-    // In analytics/.
-    static void SendServerCountryEvent(const std::string& countryCode);
-    static void SendStoreCountryEvent(const std::string& countryCode);
     void SetAdvertisingInfo(const std::string& id, bool isTrackingAllowed);
 
     DeviceServices& m_services;

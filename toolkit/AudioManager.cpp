@@ -2,11 +2,11 @@
 
 #include "ads/vocabulary/AdEvents.h"
 #include "boot/Debugger.h"
-#include "boot/LoadingManager.h"
 #include "boot/QXConfig.h"
 #include "engine/scene/SceneObject.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/FirebaseCoreSettingsManager.h"
+#include "toolkit/LoadingManager.h"
 
 namespace {
 

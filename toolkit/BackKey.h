@@ -1,8 +1,8 @@
 #pragma once
 
 #include "boot/CoreEvents.h"
-#include "boot/PopUpBase.h"
 #include "engine/input/Input.h"
+#include "toolkit/PopUpBase.h"
 
 // Stands on the core canvas and tells pop-ups of the back key. While one is open, the key doesn't mean the game behind.
 class BackKey : public Component {

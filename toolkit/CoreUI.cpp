@@ -1,4 +1,4 @@
-#include "boot/CoreUI.h"
+#include "toolkit/CoreUI.h"
 
 #include "boot/CoreEvents.h"
 #include "boot/Debugger.h"

@@ -1,9 +1,8 @@
-#include "boot/LoadingManager.h"
+#include "toolkit/LoadingManager.h"
 
 #include "boot/ActionsDispatcher.h"
 #include "boot/CoreEvents.h"
 #include "boot/CoreServices.h"
-#include "boot/CoreUI.h"
 #include "boot/CoroutineHelper.h"
 #include "boot/Debugger.h"
 #include "boot/PrefabTypes.h"
@@ -13,6 +12,7 @@
 #include "engine/content/Template.h"
 #include "engine/scene/Time.h"
 #include "savedata/SdkBuckets.h"
+#include "toolkit/CoreUI.h"
 #include "toolkit/SplashScreenUI.h"
 
 #include <algorithm>

@@ -1,11 +1,11 @@
 #include "toolkit/LoadingScreen.h"
 
-#include "boot/LoadingManager.h"
 #include "boot/PrefabTypes.h"
 #include "boot/Riredara.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/CanvasGroup.h"
 #include "toolkit/AnimatorHelper.h"
+#include "toolkit/LoadingManager.h"
 
 #include <algorithm>
 

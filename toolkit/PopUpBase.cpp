@@ -1,14 +1,14 @@
-#include "boot/PopUpBase.h"
+#include "toolkit/PopUpBase.h"
 
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/PlayerPopupSchema.h"
-#include "boot/AnalyticsAccess.h"
 #include "boot/AudioAccess.h"
 #include "boot/CoreEvents.h"
 #include "boot/CoreServices.h"
-#include "boot/CoreUI.h"
 #include "boot/Riredara.h"
 #include "engine/ui/Selectable.h"
 #include "toolkit/AnimatorHelper.h"
+#include "toolkit/CoreUI.h"
 
 SceneObject* PopUpBase::Instantiate(const Template* model, bool useCoreCanvas)
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "boot/PopUpBase.h"
+#include "toolkit/PopUpBase.h"
 
 // Asks the player to connect, and goes by itself as soon as there is a network.
 class PopUpForceConnection : public AddressablePopup {

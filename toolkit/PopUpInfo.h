@@ -1,7 +1,7 @@
 #pragma once
 
-#include "boot/PopUpBase.h"
 #include "engine/ui/Label.h"
+#include "toolkit/PopUpBase.h"
 
 // Tells the player something; usually that there is no connection.
 class PopUpInfo : public AddressablePopup {

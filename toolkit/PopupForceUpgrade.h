@@ -1,6 +1,6 @@
 #pragma once
 
-#include "boot/PopUpBase.h"
+#include "toolkit/PopUpBase.h"
 
 // Stands before a game that is too old to go on with, and leads to the store.
 class PopupForceUpgrade : public AddressablePopup {

@@ -3,10 +3,10 @@
 #include "ads/vocabulary/AdEvents.h"
 #include "boot/CoreEvents.h"
 #include "boot/Debugger.h"
-#include "boot/PopUpBase.h"
 #include "boot/QXConfig.h"
 #include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
+#include "toolkit/PopUpBase.h"
 
 #include <algorithm>
 

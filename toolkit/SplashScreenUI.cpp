@@ -1,10 +1,10 @@
 #include "toolkit/SplashScreenUI.h"
 
 #include "boot/CoreServices.h"
-#include "boot/EventsQueue.h"
-#include "boot/LoadingManager.h"
 #include "boot/Riredara.h"
 #include "engine/animation/Animator.h"
+#include "toolkit/EventsQueue.h"
+#include "toolkit/LoadingManager.h"
 
 namespace {
 

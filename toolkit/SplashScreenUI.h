@@ -1,7 +1,7 @@
 #pragma once
 
-#include "boot/PopUpBase.h"
 #include "boot/PrefabTypes.h"
+#include "toolkit/PopUpBase.h"
 
 // The maker's mark, a step of the start-up. The game waits until the player has seen all of it, however fast the device
 // is. How it comes and goes is the animator's state "Splash", which takes as long as the configuration says.

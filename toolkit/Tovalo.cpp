@@ -3,7 +3,6 @@
 #include "ads/vocabulary/ImpressionData.h"
 #include "boot/AdsAccess.h"
 #include "boot/CoreServices.h"
-#include "boot/CoreUI.h"
 #include "boot/CoroutineHelper.h"
 #include "boot/GameCoreServices.h"
 #include "boot/QXConfig.h"
@@ -13,6 +12,7 @@
 #include "platform/Network.h"
 #include "savedata/SaveDataManager.h"
 #include "settings/ProgressManager.h"
+#include "toolkit/CoreUI.h"
 
 #include <utility>
 

@@ -2,9 +2,9 @@
 
 #include "boot/CoreEvents.h"
 #include "boot/CoreServices.h"
-#include "boot/CoreUI.h"
 #include "boot/Debugger.h"
 #include "boot/Riredara.h"
+#include "toolkit/CoreUI.h"
 
 void TovaloCanvas::OnCreated()
 {

@@ -10,9 +10,6 @@ enum class AdFormat { INTERSTITIAL, REWARD, BANNER, MREC, NATIVE, APPOPEN };
 // What a full-screen ad was, as others hear of it.
 enum class AdType { UNKNOWN, INTERSTITIAL, REWARD, BANNER };
 
-// How a rewarded video ended. Only Finished earns the reward.
-enum class VideoResult { Failed, FailedNoInternet, Skipped, Finished };
-
 // One ad as the provider reports it that loaded it.
 struct CoreMediatorImpressionData {
     std::string adUnitIdentifier; // of this very ad

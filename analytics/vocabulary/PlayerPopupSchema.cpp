@@ -1,6 +1,6 @@
 #include "analytics/vocabulary/PlayerPopupSchema.h"
 
-#include "boot/AnalyticsAccess.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "boot/Riredara.h"
 
 void PlayerPopupSchema::Send(const std::string& popupType, const std::string& closeType)

@@ -1,8 +1,6 @@
 #include "analytics/QXAppUpdateManager.h"
 #include "analytics/RatingsManager.h"
 #include "boot/CoreServices.h"
-#include "boot/CoreUI.h"
-#include "boot/LoadingManager.h"
 #include "boot/TextManager.h"
 #include "engine/scene/Time.h"
 #include "savedata/SdkBuckets.h"
@@ -11,6 +9,8 @@
 #include "tests/savedata/SavedGame.h"
 #include "tests/settings/PublisherSettings.h"
 #include "toolkit/ComponentTypes.h"
+#include "toolkit/CoreUI.h"
+#include "toolkit/LoadingManager.h"
 #include "toolkit/PopupForceUpgrade.h"
 
 #include <gmock/gmock.h>

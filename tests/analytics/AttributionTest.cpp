@@ -2,7 +2,7 @@
 #include "analytics/AppsFlyerProvider.h"
 #include "analytics/FacebookManager.h"
 #include "analytics/vocabulary/AnalyticEvent.h"
-#include "boot/AnalyticsAccess.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "boot/CoreEvents.h"
 #include "boot/IServerSystem.h"
 #include "savedata/SdkBuckets.h"

@@ -1,6 +1,6 @@
 #include "analytics/GDPREvents.h"
 #include "analytics/GDPRManager.h"
-#include "boot/AnalyticsAccess.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "boot/CoreEvents.h"
 #include "tests/analytics/StartUpSteps.h"
 #include "tests/settings/PublisherSettings.h"

@@ -1,7 +1,7 @@
 #include "analytics/LocalPushNotificationsManager.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/BaseSchema.h"
 #include "analytics/vocabulary/GameFacts.h"
-#include "boot/AnalyticsAccess.h"
 #include "boot/TextManager.h"
 #include "savedata/SdkBuckets.h"
 #include "tests/analytics/StartUpSteps.h"

@@ -1,11 +1,9 @@
 #include "analytics/ComponentTypes.h"
 #include "analytics/QXSocialFollowPopupManager.h"
 #include "analytics/SocialFollowPopup.h"
-#include "boot/AnalyticsAccess.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "boot/CoreServices.h"
-#include "boot/CoreUI.h"
 #include "boot/GameCoreServices.h"
-#include "boot/LoadingManager.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
 #include "savedata/DeviceSettings.h"
@@ -15,6 +13,8 @@
 #include "tests/Pass.h"
 #include "tests/savedata/SavedGame.h"
 #include "tests/settings/PublisherSettings.h"
+#include "toolkit/CoreUI.h"
+#include "toolkit/LoadingManager.h"
 
 #include <gmock/gmock.h>
 

@@ -2,13 +2,13 @@
 
 #include "boot/ActionsDispatcher.h"
 #include "boot/CoreServices.h"
-#include "boot/EventsQueue.h"
-#include "boot/LoadingManager.h"
 #include "boot/Riredara.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "tests/Pass.h"
 #include "tests/savedata/SavedGame.h"
+#include "toolkit/EventsQueue.h"
+#include "toolkit/LoadingManager.h"
 
 #include <optional>
 

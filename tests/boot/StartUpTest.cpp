@@ -1,15 +1,13 @@
 #include "analytics/vocabulary/AnalyticEvent.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/BaseSchema.h"
 #include "boot/ActionsDispatcher.h"
 #include "boot/AdsAccess.h"
-#include "boot/AnalyticsAccess.h"
 #include "boot/CoreEvents.h"
 #include "boot/IQXAdditionalSystem.h"
 #include "boot/IServerSystem.h"
-#include "boot/LoadingManager.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
-#include "boot/TovaloSDK.h"
 #include "engine/content/Scenes.h"
 #include "engine/core/Log.h"
 #include "engine/Engine.h"
@@ -17,12 +15,14 @@
 #include "engine/window/Focus.h"
 #include "game/ComponentTypes.h"
 #include "game/TovaloInitialiser.h"
+#include "game/TovaloSDK.h"
 #include "platform/Http.h"
 #include "platform/Network.h"
 #include "savedata/SdkBuckets.h"
 #include "savedata/VendorID.h"
 #include "tests/TempFolder.h"
 #include "tests/toolkit/LoadingContent.h"
+#include "toolkit/LoadingManager.h"
 
 #include <boost/algorithm/string/join.hpp>
 #include <gmock/gmock.h>
@@ -32,8 +32,6 @@
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
-using TovaloSDK::Tovalo;
-
 namespace {
 
 using Lines = std::vector<std::string>;
@@ -102,7 +100,7 @@ protected:
     ~StartUp() override
     {
         End();
-        Tovalo::Clear();
+        TovaloSDK::Clear();
         Log::RemoveListener(m_listener);
         Log::SetConsole(true);
         Network::SetSimulated(true);
@@ -122,7 +120,7 @@ protected:
     bool Start()
     {
         End();
-        Tovalo::Clear();
+        TovaloSDK::Clear();
         s_told.clear();
         s_reports.clear();
         errors.clear();
@@ -134,7 +132,7 @@ protected:
         for (const auto& plugIn : plugIns)
             plugIn();
         if (outside)
-            Tovalo::Initialise(std::move(*outside));
+            TovaloSDK::Initialise(std::move(*outside));
         else
             Scenes::Load("Boot");
         const auto isLoaded = [] { return Riredara::Loading && Riredara::Loading->IsLoaded(); };
@@ -170,7 +168,7 @@ private:
 TEST_F(StartUp, KeepsItsOrder)
 {
     config.m_analytics.m_enabled = config.m_appsflyer.m_enableAppsflyer = config.m_facebook.m_enableFacebook = true;
-    plugIns.push_back([] { Tovalo::RegisterAnalyticsProvider([] { return std::make_unique<Listening>(); }); });
+    plugIns.push_back([] { TovaloSDK::RegisterAnalyticsProvider([] { return std::make_unique<Listening>(); }); });
     const std::string analytics = "(anonymous namespace)::Listening";
     const Lines pause = {"HighPriorityOnApplicationPause",
                          "ServerTimeManager",
@@ -234,9 +232,9 @@ TEST_F(StartUp, GoesOnWithoutWhatFails)
 {
     config.m_ads.m_enabled = config.m_analytics.m_enabled = config.m_firebase.m_handleCoreGameSettings = true;
     plugIns.push_back([] {
-        Tovalo::RegisterAnalyticsProvider([] { return std::make_unique<Listening>(); });
-        Tovalo::RegisterAds([]() -> std::unique_ptr<AdsAccess> { throw std::runtime_error("no ads today"); });
-        Tovalo::RegisterAdditionalSystem([] { return std::make_unique<BrokenSystem>(); });
+        TovaloSDK::RegisterAnalyticsProvider([] { return std::make_unique<Listening>(); });
+        TovaloSDK::RegisterAds([]() -> std::unique_ptr<AdsAccess> { throw std::runtime_error("no ads today"); });
+        TovaloSDK::RegisterAdditionalSystem([] { return std::make_unique<BrokenSystem>(); });
     });
     Network::SetSimulated(false);
     ASSERT_TRUE(Start());
@@ -273,14 +271,14 @@ TEST_F(StartUp, GoesOnWithoutTheOutside)
 TEST_F(StartUp, TellsAnalyticsHowItWent)
 {
     config.m_analytics.m_enabled = true;
-    plugIns.push_back([] { Tovalo::RegisterAnalyticsProvider([] { return std::make_unique<Listening>(); }); });
+    plugIns.push_back([] { TovaloSDK::RegisterAnalyticsProvider([] { return std::make_unique<Listening>(); }); });
     ASSERT_TRUE(Start());
     EXPECT_THAT(s_reports,
                 ElementsAre("sdk_init, events_queue", "game_push_notifications, turned_on", "sdk_init, after_loading",
                             "game_settings_received", "game_push_notifications, accepted", "game_loaded"));
 
     plugIns.push_back([] {
-        Tovalo::RegisterServer([](auto&&...) -> std::unique_ptr<IServerSystem> { throw std::runtime_error("no"); });
+        TovaloSDK::RegisterServer([](auto&&...) -> std::unique_ptr<IServerSystem> { throw std::runtime_error("no"); });
     });
     EXPECT_FALSE(Start());
     EXPECT_EQ(s_told.back(), "started serverSystems in vain");

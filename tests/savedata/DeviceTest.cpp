@@ -1,5 +1,6 @@
+#include "analytics/StartUpAnalytics.h"
 #include "analytics/vocabulary/AnalyticEvent.h"
-#include "boot/AnalyticsAccess.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "boot/AppDelegateLoudspeaker.h"
 #include "boot/CoreEvents.h"
 #include "boot/QXConfig.h"
@@ -104,6 +105,7 @@ TEST_F(DeviceAndMoney, TheCountryIsLookedUpUntilItIsKnown)
         std::vector<std::string> told;
     } analytics;
     Riredara::Analytics.Initialise(analytics);
+    const StartUpAnalytics listening;
     struct Run {
         const char *answer, *region;
         std::size_t timesAsked;

@@ -2,7 +2,6 @@
 #include "boot/AdsAccess.h"
 #include "boot/CoreEvents.h"
 #include "boot/CoreServices.h"
-#include "boot/CoreUI.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "engine/content/Template.h"
@@ -10,6 +9,7 @@
 #include "engine/window/Display.h"
 #include "tests/Complaints.h"
 #include "toolkit/ComponentTypes.h"
+#include "toolkit/CoreUI.h"
 
 #include <gtest/gtest.h>
 

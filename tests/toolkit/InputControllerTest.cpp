@@ -1,11 +1,11 @@
 #include "ads/vocabulary/AdEvents.h"
 #include "boot/CoreEvents.h"
-#include "boot/PopUpBase.h"
 #include "boot/QXConfig.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
 #include "tests/Complaints.h"
+#include "toolkit/PopUpBase.h"
 #include "toolkit/QXInputController.h"
 
 #include <gmock/gmock.h>

@@ -1,10 +1,7 @@
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "boot/ActionsDispatcher.h"
-#include "boot/AnalyticsAccess.h"
 #include "boot/CoreEvents.h"
 #include "boot/CoreServices.h"
-#include "boot/CoreUI.h"
-#include "boot/EventsQueue.h"
-#include "boot/LoadingManager.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "engine/content/Scenes.h"
@@ -15,6 +12,9 @@
 #include "tests/savedata/SavedGame.h"
 #include "tests/toolkit/LoadingContent.h"
 #include "toolkit/ComponentTypes.h"
+#include "toolkit/CoreUI.h"
+#include "toolkit/EventsQueue.h"
+#include "toolkit/LoadingManager.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,5 @@
 #include "boot/CoreEvents.h"
 #include "boot/CoreServices.h"
-#include "boot/CoreUI.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "savedata/SdkBuckets.h"
@@ -8,6 +7,7 @@
 #include "tests/savedata/SavedGame.h"
 #include "tests/settings/PublisherSettings.h"
 #include "toolkit/ComponentTypes.h"
+#include "toolkit/CoreUI.h"
 #include "toolkit/NetworkSettingsManager.h"
 #include "toolkit/PopUpForceConnection.h"
 

@@ -1,7 +1,5 @@
 #include "boot/CoreEvents.h"
 #include "boot/CoreServices.h"
-#include "boot/CoreUI.h"
-#include "boot/PopUpBase.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "engine/animation/Animator.h"
@@ -12,6 +10,8 @@
 #include "tests/Complaints.h"
 #include "tests/Pass.h"
 #include "toolkit/ComponentTypes.h"
+#include "toolkit/CoreUI.h"
+#include "toolkit/PopUpBase.h"
 #include "toolkit/PopUpInfo.h"
 
 #include <gmock/gmock.h>

@@ -4,7 +4,6 @@
 #include "boot/AdsAccess.h"
 #include "boot/AudioAccess.h"
 #include "boot/CoreServices.h"
-#include "boot/CoreUI.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "boot/TextManager.h"
@@ -15,6 +14,7 @@
 #include "tests/Complaints.h"
 #include "tests/TestResources.h"
 #include "toolkit/ComponentTypes.h"
+#include "toolkit/CoreUI.h"
 #include "toolkit/PopUpInfo.h"
 
 #include <gmock/gmock.h>

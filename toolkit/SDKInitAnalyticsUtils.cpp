@@ -1,8 +1,8 @@
-#include "boot/SDKInitAnalyticsUtils.h"
+#include "toolkit/SDKInitAnalyticsUtils.h"
 
 #include "analytics/vocabulary/AnalyticEventCatalogue.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/SchemaCatalogue.h"
-#include "boot/AnalyticsAccess.h"
 #include "boot/Riredara.h"
 
 #include <boost/algorithm/string/join.hpp>

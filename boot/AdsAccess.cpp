@@ -1,6 +1,5 @@
 #include "boot/AdsAccess.h"
 
-#include "ads/vocabulary/ImpressionData.h"
 #include "boot/QXConfig.h"
 
 void AdsAccess::ShowRewardAd(const std::string&, Callback<VideoResult> finished)

@@ -1,9 +1,9 @@
-#include "boot/EventsQueue.h"
+#include "toolkit/EventsQueue.h"
 
 #include "boot/CoroutineHelper.h"
 #include "boot/Debugger.h"
-#include "boot/LoadingManager.h"
 #include "boot/Riredara.h"
+#include "toolkit/LoadingManager.h"
 
 #include <algorithm>
 #include <stdexcept>

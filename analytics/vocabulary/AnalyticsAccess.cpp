@@ -1,4 +1,4 @@
-#include "boot/AnalyticsAccess.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
 
 #include "analytics/vocabulary/BaseSchema.h"
 

@@ -9,25 +9,21 @@
 #include "analytics/QXTermsOfUsePopupManager.h"
 #include "analytics/RatingsManager.h"
 #include "analytics/StartUpAnalytics.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "boot/AdsAccess.h"
-#include "boot/AnalyticsAccess.h"
 #include "boot/AttributionAccess.h"
 #include "boot/AudioAccess.h"
 #include "boot/CoreRequestsHandler.h"
 #include "boot/CoreServices.h"
-#include "boot/CoreUI.h"
-#include "boot/EventsQueue.h"
 #include "boot/GameCoreServices.h"
 #include "boot/HapticsAccess.h"
 #include "boot/IQXAdditionalSystem.h"
 #include "boot/IServerSystem.h"
-#include "boot/LoadingManager.h"
 #include "boot/QXConnectivityManager.h"
-#include "boot/SDKInitAnalyticsUtils.h"
 #include "boot/ServerTimeManager.h"
 #include "boot/TextManager.h"
-#include "boot/TovaloSDK.h"
 #include "engine/scene/SceneObject.h"
+#include "game/TovaloSDK.h"
 #include "platform/OutsideServices.h"
 #include "savedata/CurrencyUtils.h"
 #include "savedata/DeviceSettings.h"
@@ -39,8 +35,12 @@
 #include "settings/ProgressManager.h"
 #include "settings/TilbaMarketManager.h"
 #include "settings/UseStatsManager.h"
+#include "toolkit/CoreUI.h"
+#include "toolkit/EventsQueue.h"
+#include "toolkit/LoadingManager.h"
 #include "toolkit/NetworkSettingsManager.h"
 #include "toolkit/QXInputController.h"
+#include "toolkit/SDKInitAnalyticsUtils.h"
 
 #include <memory>
 #include <optional>
@@ -78,7 +78,7 @@ private:
     void StartIfPossible(const char* system, auto work);
     template <class Access>
     std::unique_ptr<Access> MakeOptional(bool isEnabled, const char* announcement, const char* system,
-                                         const TovaloSDK::Tovalo::Maker<Access>& make);
+                                         const TovaloSDK::Maker<Access>& make);
 
     // In the order in which they are made.
     OutsideServices m_outside;

@@ -1,18 +1,18 @@
-#include "boot/TovaloSDK.h"
+#include "game/TovaloSDK.h"
 
-#include "boot/TovaloBootManager.h"
 #include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
+#include "game/TovaloBootManager.h"
 
 #include <string>
 
-void TovaloSDK::Tovalo::RefuseSecond(const char* kind)
+void TovaloSDK::RefuseSecond(const char* kind)
 {
     Log::Error("Attempting to register more than one " + std::string(kind)
                + ". This is not allowed. Check Tovalo configuration.");
 }
 
-void TovaloSDK::Tovalo::Initialise(OutsideServices outside)
+void TovaloSDK::Initialise(OutsideServices outside)
 {
     SceneObject* const object = SceneObject::Create("TovaloBootManager");
     object->SurviveSceneLoads();

@@ -19,14 +19,12 @@ class IServerSystem;
 class SaveDataManager;
 class TilbaMarketManager;
 
-namespace TovaloSDK {
-
 // What plugs into the start-up: servers, providers and services that the SDK layer takes along, and the buckets of the
 // game. They register before the first scene loads; the start-up makes each one when its turn comes, and what it made
 // lives as long as the run.
 //
-//     Tovalo::RegisterAdditionalSystem([] { return std::make_unique<LocalPushNotificationsManager>(); });
-class Tovalo {
+//     TovaloSDK::RegisterAdditionalSystem([] { return std::make_unique<LocalPushNotificationsManager>(); });
+class TovaloSDK {
 public:
     template <class T> using Maker = std::function<std::unique_ptr<T>()>;
     using ServerMaker = std::function<std::unique_ptr<IServerSystem>(FirebaseManager&, RemoteConfiguration&)>;
@@ -98,5 +96,3 @@ private:
 
     static inline Registered s_registered;
 };
-
-} // namespace TovaloSDK

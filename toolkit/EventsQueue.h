@@ -1,8 +1,8 @@
 #pragma once
 
-#include "boot/SDKInitAnalyticsUtils.h"
 #include "engine/core/Callback.h"
 #include "engine/scene/Routine.h"
+#include "toolkit/SDKInitAnalyticsUtils.h"
 
 #include <map>
 #include <optional>

@@ -1,4 +1,4 @@
-#include "boot/TovaloBootManager.h"
+#include "game/TovaloBootManager.h"
 
 #include "analytics/AppsFlyerProvider.h"
 #include "analytics/CollectGameFacts.h"
@@ -9,9 +9,9 @@
 #include "boot/Debugger.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
-#include "boot/TovaloSDK.h"
 #include "engine/content/Content.h"
 #include "engine/storage/StoredSettings.h"
+#include "game/TovaloSDK.h"
 #include "settings/HuqManager.h"
 #include "settings/LocalBank.h"
 #include "settings/TilbaBank.h"
@@ -23,8 +23,6 @@
 #include <stdexcept>
 #include <string_view>
 #include <utility>
-
-using TovaloSDK::Tovalo;
 
 namespace {
 
@@ -64,7 +62,7 @@ void TellAll(const std::vector<std::unique_ptr<Service>>& services, Method metho
         Tell(service, method, args...);
 }
 
-template <class T> std::vector<std::unique_ptr<T>> MakeAll(const std::vector<Tovalo::Maker<T>>& makers)
+template <class T> std::vector<std::unique_ptr<T>> MakeAll(const std::vector<TovaloSDK::Maker<T>>& makers)
 {
     std::vector<std::unique_ptr<T>> made;
     for (const auto& make : makers)
@@ -144,7 +142,7 @@ void TovaloBootManager::Init(OutsideServices outside)
             m_textManager = std::make_unique<TextManager>(m_deviceSettings->GetLanguageCode());
             Riredara::Localisation.Initialise(*m_textManager);
         });
-        for (const auto& make : Tovalo::All().additionalSystems)
+        for (const auto& make : TovaloSDK::All().additionalSystems)
             Guarded("the maker of an additional system", [&] { m_additionalSystems.push_back(make()); });
         TellAll(m_additionalSystems, &IQXAdditionalSystem::OnBeforeLoading);
         LogCore("Bootstrap - InitCloudServer");
@@ -188,7 +186,7 @@ void TovaloBootManager::StartIfPossible(const char* system, auto work)
 // Callers find somebody in any case: the base class of a service answers for one that is switched off or has failed.
 template <class Access>
 std::unique_ptr<Access> TovaloBootManager::MakeOptional(bool isEnabled, const char* announcement, const char* system,
-                                                        const Tovalo::Maker<Access>& make)
+                                                        const TovaloSDK::Maker<Access>& make)
 {
     std::unique_ptr<Access> made;
     if (isEnabled) {
@@ -249,7 +247,7 @@ void TovaloBootManager::InitCore()
 
 void TovaloBootManager::InitSaveData()
 {
-    const Tovalo::Registered& registered = Tovalo::All();
+    const TovaloSDK::Registered& registered = TovaloSDK::All();
     m_cloudSaveServers = MakeAll(registered.cloudSaveServers);
 
     SaveDataManager::Setup setup;
@@ -278,10 +276,10 @@ void TovaloBootManager::InitAnalytics()
     }
     LogCore("Bootstrap - InitAnalytics");
     Start("analytics", [this] {
-        if (!Tovalo::All().analyticsProvider)
+        if (!TovaloSDK::All().analyticsProvider)
             throw std::runtime_error("No analytics provider set. Check the Tovalo SDK configuration.");
         GameFacts::Source = &CollectGameFacts;
-        m_analytics = Tovalo::All().analyticsProvider();
+        m_analytics = TovaloSDK::All().analyticsProvider();
         Riredara::Analytics.Initialise(*m_analytics);
         m_startUpAnalytics.emplace();
     });
@@ -289,7 +287,7 @@ void TovaloBootManager::InitAnalytics()
 
 void TovaloBootManager::InitAttribution()
 {
-    const Tovalo::Maker<AttributionAccess> make = [this] {
+    const TovaloSDK::Maker<AttributionAccess> make = [this] {
         return std::make_unique<AppsFlyerProvider>(*m_outside.attribution, *m_eventsQueue);
     };
     m_attribution =
@@ -299,7 +297,7 @@ void TovaloBootManager::InitAttribution()
 
 void TovaloBootManager::InitServerSystems()
 {
-    const Tovalo::Registered& registered = Tovalo::All();
+    const TovaloSDK::Registered& registered = TovaloSDK::All();
     for (const auto& make : registered.servers)
         m_serverSystems.push_back(make(*m_firebaseManager, *m_outside.remoteConfiguration));
     const auto main = std::ranges::find_if(m_serverSystems, &IServerSystem::IsMainServer);
@@ -350,7 +348,7 @@ void TovaloBootManager::InitAfterLoading()
 {
     Attempt("after_loading", [this] {
         LogCore("Bootstrap - Init after loading");
-        const Tovalo::Registered& registered = Tovalo::All();
+        const TovaloSDK::Registered& registered = TovaloSDK::All();
         m_ads = MakeOptional(QXConfig::Ads().m_enabled, "Bootstrap - InitAds", "adsManager", registered.ads);
         Riredara::Ads.Initialise(*m_ads);
         LogCore("Bootstrap - InitHuq");
