@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/GameTypes.h"
 #include "savedata/Bucket.h"
 
 // What the game remembers of its player, besides what the services around it do.
@@ -21,13 +22,31 @@ public:
     static constexpr bool STORED_IN_CLOUD = true;
 };
 
+// What older versions kept of the day, of upgrades and of what the player wears; much of it is only read once more.
 class BucketGameplaySubmodule : public Bucket<BucketGameplaySubmodule> {
 public:
     static constexpr const char* BUCKET_KEY = "BUCKET_GAMEPLAYSUBMODULE";
     static constexpr bool STORED_IN_CLOUD = true;
-    // The day and the class that an older version kept here.
     SAVED_KEY(Int, ProgressManagerLevel, "progress_manager_level")
     SAVED_KEY(Int, ProgressManagerStage, "progress_manager_stage")
+    static constexpr const char* PROGRESS_REWARD_CURRENT_PERCENT = "progress_reward_current_progress";
+    static constexpr const char* COSMETIC_UNLOCK_INDEX = "cosmetic_unlock_index";
+    static constexpr const char* SCORE_MANAGER_BEST_SCORE = "best_score";
+    static constexpr const char* EXP_MANAGER_CURRENT_XP = "current_xp";
+    static constexpr const char* EXP_MANAGER_CURRENT_LEVEL = "current_level";
+    static constexpr const char* UPGRADE_MANAGER_UPGRADE = "upgrade_manager_upgrade";
+    static constexpr const char* WHILE_AWAY_TIME_STAMP = "while_away_time_stamp";
+    static constexpr const char* UPGRADE_PURCHASED = "upgrade_purchased";
+    static constexpr const char* UPGRADE_UNAFFORD_COUNT = "upgrade_unafford_cost";
+    static constexpr const char* UPGRADE_AFFORD_COUNT = "upgrade_afford_cost";
+    static constexpr const char* UPGRADE_DECAY = "upgrade_decay";
+    SAVED_KEY(Int, DoubleButtonIgnoreCount, "double_button_ignore_count")
+    static constexpr const char* UNLOCKED_ITEMS = "unlocked_items";
+    static constexpr const char* SKIPPED_ITEMS = "skipped_items";
+    static constexpr const char* EQUIPPED_ITEMS = "equiped_items";
+    static constexpr const char* SEEN_ITEMS = "seen_cosmetics";
+    static constexpr const char* CURRENT_COSMETIC_ITEM = "current_cosmetic";
+    static constexpr const char* SIMPLE_BANK_MONEY = "simple_bank_money";
 
     void TransferAnyKeysToAnotherBucket(SaveDataManager&) override;
     void RemoveAnyOldKeys(SaveDataManager&) override;
@@ -37,24 +56,98 @@ class BucketGameplay : public Bucket<BucketGameplay> {
 public:
     static constexpr const char* BUCKET_KEY = "BUCKET_GAMEPLAY";
     static constexpr bool STORED_IN_CLOUD = true;
+
+    // The day
+    SAVED_LIST(MiniGameTypes, MiniGameOrder, "mini_game_order") // of a day that was drawn, not one of the first
+    SAVED_LIST(MiniGameTypes, PlayedMiniGameOrder, "played_mini_game_order") // the kinds dealt, longest ago first
+    SAVED_KEY(Int, MiniGamesPlayed, "mini_games_played")
+    SAVED_SUBKEY(Bool, MiniGameUnlocked, "mini_game_unlocked") // by the name of the kind
+    SAVED_KEY(String, LastGameUnlocked, "last_game_unlocked")
+    SAVED_KEY(Int, CurrentDifficulty, "current_difficulty")
+    SAVED_KEY(String, SelectedCatagory, "selected_catagory") // today's lesson; empty until it is chosen
+    SAVED_KEY(String, AssignedFirstCatagory, "assigned_first_catagory")
+    SAVED_KEY(String, LastSelectedCatagory, "last_selected_catagory")
+    SAVED_KEY(Int, MinWagePerMiniGame, "min_wage_per_mini_game")
+    SAVED_KEY(Int, MaxWagePerMiniGame, "max_wage_per_mini_game")
+    SAVED_LIST(QuestionCategory, UnlockedRooms, "unlocked_rooms")
+    SAVED_KEY(Int, NumberOfGameBoots, "number_of_game_boots")
+    SAVED_SUBKEY(String, PreviousSessionId, "previous_session_id_key") // by the name of whoever tracks it
+
+    // The teacher, and what is worn
+    SAVED_KEY(String, SelectedTeacherCharacterGender, "selected_teacher_character_gender")
+    SAVED_KEY(String, InitialSelectedCharacter, "initial_selected_character")
+    SAVED_SUBKEY(String, EquippedShopCosmetic, "equipped_shop_cosmetic")
+    SAVED_LIST(std::string, UnlockedShopCosmetics, "unlocked_shop_cosmetics")
+    SAVED_SUBKEY(Bool, ShopIntroFtueComplete, "shop_intro_ftue_complete")
+    SAVED_KEY(String, LastShownChristmasCosmeticPopup, "last_shown_christmas_cosmetic_popup")
+
+    // Single classes and screens
+    SAVED_SUBKEY(Bool, PunishmentFtueComplete, "punishment_ftue_complete")
+    SAVED_KEY(String, LastPunishmentPlayed, "last_punishment_played")
+    SAVED_KEY(Int, NumberOfPunishmentsPlayed, "number_of_punishments_played")
+    SAVED_KEY(Int, BodyScanMinigameSessionsComplete, "body_scan_minigame_sessions_complete")
+    SAVED_KEY(Bool, SeenStudentCheating, "seen_student_cheating")
+    static constexpr const char* USED_MODELS = "used_models"; // arts and crafts
+    SAVED_KEY(Bool, LocalizationPopupChoice, "localization_popup_choice")
+    SAVED_SUBKEY(Bool, InfoPopup, "info_popup")
+    SAVED_KEY(Bool, FreeFirstTime, "free_first_time")
+    SAVED_KEY(Int, ToggleQte, "toggle_qte")
+    SAVED_SUBKEY(Bool, HasForcedMinigameUnlockForDay, "has_forced_minigame_unlock_for_day")
+    SAVED_KEY(Int, FreeMinigameUnlockDayCounter, "free_minigame_unlock_day_counter")
+    SAVED_KEY(Int, PapersMarkedCount, "papers_marked_count")
+    SAVED_KEY(Int, DrawingsMarkedCount, "drawings_marked_count")
+
+    // For the publisher: numbers of events within a day and a class, and what was told already
+    SAVED_KEY(Int, LevelSeqId, "level_seq_id")
+    SAVED_SUBKEY(Int, LevelSeqIdOf, "level_seq_id")
+    SAVED_KEY(Int, StageSeqId, "stage_seq_id")
+    SAVED_SUBKEY(Int, StageSeqIdOf, "stage_seq_id")
+    SAVED_SUBKEY(Bool, Milestone, "milestone")
+
+    // Nobody asks for these; a developer can set them.
+    SAVED_KEY(Bool, UseForcedMinigame, "use_forced_minigame")
+    SAVED_KEY(String, ForcedMinigame, "forced_minigame")
+    SAVED_KEY(String, ForcedPunishment, "forced_punishment")
 };
 
+// The draw-and-guess recogniser.
 class BucketInkora : public Bucket<BucketInkora> {
 public:
     static constexpr const char* BUCKET_KEY = "BUCKET_INKORA";
     static constexpr bool STORED_IN_CLOUD = true;
+    SAVED_KEY(Int, DynamicNumResultsToCheck, "dynamic_num_results_to_check")
+    SAVED_KEY(Int, LevelNumResultsToCheck, "level_num_results_to_check")
 };
 
+// Which hints the player has seen.
 class BucketFTUE : public Bucket<BucketFTUE> {
 public:
     static constexpr const char* BUCKET_KEY = "BUCKET_FTUE";
     static constexpr bool STORED_IN_CLOUD = true;
+    SAVED_KEY(Bool, SeenPencilSharpeningFtue, "seen_pencil_sharpening_ftue")
+    SAVED_KEY(Bool, SeenAskTheClassFtue, "seen_ask_the_class_ftue")
+    SAVED_KEY(Bool, SeenMarkingFtue, "seen_marking_ftue")
+    SAVED_KEY(Bool, SeenCheatingFtue, "seen_cheating_ftue")
+    SAVED_KEY(Bool, SeenCleanBlackboardFtue, "seen_clean_blackboard_ftue")
+    SAVED_KEY(Bool, SeenBreakUpFireExtinguisherFtue, "seen_break_up_fire_extinguisher_ftue")
+    SAVED_KEY(Bool, SeenHallMonitorStunFtue, "seen_hall_monitor_stun_ftue")
+    SAVED_KEY(Bool, SeenHallMonitorSprayFtue, "seen_hall_monitor_spray_ftue")
+    SAVED_KEY(Bool, SeenArtsAndCraftsFtue, "seen_arts_and_crafts_ftue")
 };
 
 class BucketLeaderboard : public Bucket<BucketLeaderboard> {
 public:
     static constexpr const char* BUCKET_KEY = "BUCKET_LEADERBOARD";
     static constexpr bool STORED_IN_CLOUD = true;
+    SAVED_KEY(Int, PlayerScore, "PLAYER_SCORE")
+    SAVED_KEY(String, PlayerName, "PLAYER_NAME")
+};
+
+// How far the player of the drawing game is.
+class BucketProgress : public Bucket<BucketProgress> {
+public:
+    static constexpr const char* BUCKET_KEY = "BUCKET_WPROGRESS";
+    SAVED_KEY(Int, CurrentWordIndex, "CURRENT_WORD_INDEX")
 };
 
 class MigrationCurrencyBucket : public Bucket<MigrationCurrencyBucket> {
