@@ -9,6 +9,7 @@
 #include <boost/json.hpp>
 
 #include <algorithm>
+#include <cmath>
 #include <sstream>
 
 namespace json = boost::json;
@@ -80,6 +81,16 @@ int ReadKey(const json::value& from, Clip::Target target, std::vector<float>& va
     return copies;
 }
 
+// A part alone stands for how it is turned.
+constexpr std::string_view Turned = ":rotation";
+
+const json::object& Table(const json::object& library, std::string_view name)
+{
+    static const json::object none;
+    const json::value* const found = library.if_contains(name);
+    return found ? found->as_object() : none;
+}
+
 // What the named poses say of each part, by the names of tracks.
 json::object Combine(const json::object& poses, const std::string& names)
 {
@@ -90,7 +101,7 @@ json::object Combine(const json::object& poses, const std::string& names)
         if (!pose)
             throw ReadError("there is no pose \"" + name + "\"");
         for (const auto& [part, value] : pose->as_object())
-            parts[part.find(':') == part.npos ? std::string(part) + ":rotation" : std::string(part)] = value;
+            parts[part.find(':') == part.npos ? std::string(part).append(Turned) : std::string(part)] = value;
     }
     return parts;
 }
@@ -104,9 +115,62 @@ json::value Unchanged(std::string_view track)
     }
 }
 
-// From keys that name poses to keys of each part.
-json::object TracksOf(const json::array& keys, const json::object& poses)
+// Where a moment names a gait, its steps follow each other until the next moment.
+json::array WithSteps(const json::array& keys, const json::object& gaits)
 {
+    const auto time = [&](std::size_t key) { return keys[key].as_array().at(0).to_number<double>(); };
+    json::array all;
+    std::string going;
+    std::size_t step = 0;
+    for (std::size_t i = 0; i < keys.size(); ++i) {
+        json::array key = keys[i].as_array();
+        std::string gait, others;
+        std::istringstream words{std::string(key.at(1).as_string())};
+        for (std::string name; words >> name;)
+            gaits.contains(name) ? gait = name : others += ' ' + name;
+        const bool goesOn = gait == going;
+        going = gait;
+        if (gait.empty()) {
+            all.push_back(std::move(key));
+            continue;
+        }
+        const json::object& how = gaits.at(gait).as_object();
+        const json::array& poses = how.at("poses").as_array();
+        const double from = time(i), until = i + 1 < keys.size() ? time(i + 1) : from;
+        const int count =
+            std::max(1, static_cast<int>(std::lround((until - from) / how.at("step").to_number<double>())));
+        if (!goesOn)
+            step = 0;
+        for (int k = 0; k < count; ++k) {
+            if (goesOn || k > 0) {
+                key.resize(3);
+                key[2] = "Linear";
+            }
+            key[0] = from + (until - from) * k / count;
+            key[1] = std::string(poses.at(step++ % poses.size()).as_string()) + others;
+            all.push_back(key);
+        }
+    }
+    return all;
+}
+
+// A moment of a part that comes so much later, but not as late as the next moment. The first and the last stay, so that
+// one clip goes on where the other ended.
+double Shifted(const json::array& keys, std::size_t i, double late)
+{
+    const auto time = [&](std::size_t key) { return keys[key].as_array().at(0).to_number<double>(); };
+    if (i == 0 || i + 1 == keys.size())
+        return time(i);
+    constexpr double Most = 0.45; // of the way to the next
+    return time(i) + std::clamp(late, (time(i - 1) - time(i)) * Most, (time(i + 1) - time(i)) * Most);
+}
+
+// From keys that name poses to keys of each part.
+json::object TracksOf(const json::array& told, const json::object& library)
+{
+    const json::array keys = WithSteps(told, Table(library, "gaits"));
+    const json::object& poses = Table(library, "poses");
+    const json::object& late = Table(library, "late");
     const json::object rest = poses.contains("Rest") ? Combine(poses, "Rest") : json::object();
     std::vector<json::object> moments;
     json::object tracks;
@@ -115,10 +179,16 @@ json::object TracksOf(const json::array& keys, const json::object& poses)
             tracks[part.key()].emplace_array();
     for (auto& track : tracks) {
         const json::value* const resting = rest.if_contains(track.key());
+        std::string_view part = track.key();
+        if (part.ends_with(Turned))
+            part.remove_suffix(Turned.size());
+        const json::value* const after = late.if_contains(part);
         for (std::size_t i = 0; i < keys.size(); ++i) {
-            const json::value* const told = moments[i].if_contains(track.key());
+            const json::value* const there = moments[i].if_contains(track.key());
             json::array key = keys[i].get_array(); // time, value, easing
-            key[1] = told ? *told : resting ? *resting : Unchanged(track.key());
+            if (after)
+                key[0] = Shifted(keys, i, after->to_number<double>());
+            key[1] = there ? *there : resting ? *resting : Unchanged(track.key());
             track.value().get_array().push_back(std::move(key));
         }
     }
@@ -160,7 +230,7 @@ float Clip::ChildValue(std::string_view name)
     return static_cast<float>(Animator::Hash(name) & Exact);
 }
 
-Keep<const Clip> Clip::Read(const json::value& from, const json::object& poses)
+Keep<const Clip> Clip::Read(const json::value& from, const json::object& library)
 {
     const Keep<Clip> clip = new Clip;
     if (!from.is_object())
@@ -172,10 +242,10 @@ Keep<const Clip> Clip::Read(const json::value& from, const json::object& poses)
             fields::ReadValue(value, clip->loop);
         else if (member == "tracks")
             for (const auto& [name, keys] : value.as_object())
-                clip->AddTrack(name, keys.as_array());
+                clip->AddTrack(name, keys.as_array(), false);
         else if (member == "poses")
-            for (const auto& [name, keys] : TracksOf(value.as_array(), poses))
-                clip->AddTrack(name, keys.as_array());
+            for (const auto& [name, keys] : TracksOf(value.as_array(), library))
+                clip->AddTrack(name, keys.as_array(), true);
         else if (member == "events")
             for (const json::value& event : value.as_array()) {
                 Moment& moment = clip->events.emplace_back();
@@ -189,9 +259,10 @@ Keep<const Clip> Clip::Read(const json::value& from, const json::object& poses)
     return clip;
 }
 
-void Clip::AddTrack(std::string_view name, const json::array& keys)
+void Clip::AddTrack(std::string_view name, const json::array& keys, bool flows)
 try {
     Track track = ReadName(name);
+    track.flows = flows;
     track.firstTime = static_cast<std::uint32_t>(times.size());
     track.firstValue = static_cast<std::uint32_t>(values.size());
     for (const json::value& key : keys) {
@@ -224,6 +295,24 @@ try {
     throw ReadError(std::string(name) + ": " + error.what());
 }
 
+// How fast a value changes at a key that is passed through: as much as from its neighbour before to the one after.
+// Where somebody begins or stops, it is 0.
+float Clip::SpeedAt(const Track& track, std::uint32_t key, int i) const
+{
+    const std::uint32_t last = track.keyCount - 1;
+    const bool isEnd = key == 0 || key == last;
+    const std::uint32_t before = key == 0 ? last - 1 : key - 1, after = key == last ? 1 : key + 1;
+    const auto flowsTo = [&](std::uint32_t to) { return easings[track.firstTime + to] == Easing::Linear; };
+    if ((isEnd && !loop) || !flowsTo(isEnd ? last : key) || !flowsTo(after))
+        return 0;
+    const auto value = [&](std::uint32_t at) {
+        return values[track.firstValue + at * static_cast<std::uint32_t>(track.width) + static_cast<std::uint32_t>(i)];
+    };
+    const float* const keyTimes = &times[track.firstTime];
+    const float passed = keyTimes[after] - keyTimes[before] + (isEnd ? length : 0);
+    return (value(after) - value(before)) / passed;
+}
+
 void Clip::Sample(const Track& track, float time, std::uint32_t& hint, float* value) const
 {
     const float* const keyTimes = &times[track.firstTime];
@@ -247,6 +336,13 @@ void Clip::Sample(const Track& track, float time, std::uint32_t& hint, float* va
         return;
     }
     const Easing easing = easings[track.firstTime + key + 1];
+    if (track.flows && easing == Easing::Linear) {
+        const float seconds = keyTimes[key + 1] - keyTimes[key], rest = 1 - t;
+        for (int i = 0; i < width; ++i)
+            value[i] = rest * rest * ((1 + 2 * t) * from[i] + t * seconds * SpeedAt(track, key, i))
+                + t * t * ((3 - 2 * t) * from[width + i] - rest * seconds * SpeedAt(track, key + 1, i));
+        return;
+    }
     const float share = easing == Easing::InOutSine ? t * t * (3 - 2 * t) : Ease(easing, t); // as good as the sine
     for (int i = 0; i < width; ++i)
         value[i] = from[i] + (from[width + i] - from[i]) * share;
@@ -257,17 +353,15 @@ Keep<const ClipLibrary> ClipLibrary::FromText(std::string_view text, const std::
     const Keep<ClipLibrary> library = new ClipLibrary;
     try {
         const json::object all = ReadLibrary(text);
-        const json::value* const named = all.if_contains("poses");
-        const json::object poses = named ? named->as_object() : json::object();
         for (const auto& [member, value] : all) {
             if (member == "first" && value.is_string()) {
                 library->first = value.get_string();
                 continue;
             }
-            if (member == "poses")
+            if (member == "poses" || member == "gaits" || member == "late")
                 continue;
             try {
-                library->clips.emplace(member, Clip::Read(value, poses));
+                library->clips.emplace(member, Clip::Read(value, all));
             } catch (const std::exception& wrong) {
                 library->mistakes.push_back(std::string(member) + ": " + wrong.what());
             }

@@ -32,6 +32,7 @@ public:
         int width; // floats a key; 4 for turns
         std::uint32_t firstTime, firstValue; // in times and values
         std::uint32_t keyCount;
+        bool flows = false; // linear keys are passed through smoothly
     };
     struct Moment {
         float time;
@@ -41,8 +42,8 @@ public:
     // The value that stands for the name of a child.
     static float ChildValue(std::string_view name);
 
-    // Throws ReadError. Poses are those of the library.
-    static Keep<const Clip> Read(const boost::json::value& from, const boost::json::object& poses);
+    // Throws ReadError. The library has the poses.
+    static Keep<const Clip> Read(const boost::json::value& from, const boost::json::object& library);
 
     // The value of a track at a time. The hint is the key found last time, for playing on from there.
     void Sample(const Track& track, float time, std::uint32_t& hint, float* value) const;
@@ -55,7 +56,8 @@ public:
     std::vector<Easing> easings; // by time index; into that key
 
 private:
-    void AddTrack(std::string_view name, const boost::json::array& keys);
+    void AddTrack(std::string_view name, const boost::json::array& keys, bool flows);
+    float SpeedAt(const Track& track, std::uint32_t key, int i) const;
 };
 
 // A file of clips by name, read once: "Animations/Student".
@@ -68,7 +70,17 @@ private:
 //     "Character_HandUp_Loop": { "loop": true,
 //                                "poses": [[0, "Sit HandUp"], [0.8, "Sit HandUp Lean"], [1.6, "Sit HandUp"]] }
 //
-// A part that moves in a clip and isn't named at one of its moments is there as the pose "Rest" says, or unturned.
+// A part that moves in a clip and isn't named at one of its moments is there as the pose "Rest" says, or unturned. A
+// pose that is reached "Linear" is passed through without a stop, as the steps of a walk are.
+//
+// Whoever walks is told so once, and takes steps until the next moment:
+//
+//     "gaits": { "Walks": { "step": 0.12, "poses": ["StepRight", "PassLeft", "StepLeft", "PassRight"] } },
+//     "Leave": { "poses": [[0, "Waves"], [0.5, "Walks Sad"], [2, "Rest"]] }
+//
+// Nobody moves all at once: "late" tells by how many seconds parts come after the others, or, below 0, before them.
+//
+//     "late": { "ForearmLeft": 0.05, "Mouth:child": -0.06 }
 //
 // A library that names a "template" begins as that file, and what else is written there changes it, at every depth.
 class ClipLibrary : public Content<ClipLibrary> {

@@ -136,8 +136,9 @@ private:
             return static_cast<std::uint8_t>(index);
         };
         const auto& byTurns = m_piece->colours;
-        m_paint.colour =
-            number(byTurns.empty() ? m_piece->colour : byTurns[static_cast<std::size_t>(turn) % byTurns.size()]);
+        const std::string& told =
+            byTurns.empty() ? m_piece->colour : byTurns[static_cast<std::size_t>(turn) % byTurns.size()];
+        m_paint.colour = number(!told.empty() ? told : m_piece->kind == ShapeKind::Spot ? "#402140" : "#FFFFFF");
         m_paint.edgeColour = m_piece->edgeColour.empty() ? m_paint.colour : number(m_piece->edgeColour);
     }
 

@@ -45,7 +45,7 @@ BOOST_DESCRIBE_ENUM(ShapeKind, Ball, Box, Tube, Turned, Sheet, Spot, Head, Patch
 struct ShapePiece {
     ShapeKind kind = ShapeKind::Ball;
 
-    std::string colour = "#FFFFFF";
+    std::string colour; // white if it isn't said, and the violet of soft shadows for a Spot
     std::string edgeColour; // patches fade into it at their edge, sheets towards their lower end
     float gloss = 0.1f; // skin 0.12, cloth 0.05, hair 0.35, shoes and glasses 0.5
     bool shines = false; // shows its colour as it is, whatever the light: a highlight in an eye, the sky

@@ -204,6 +204,27 @@ TEST_F(AnimatorTest, PosesMoveWhatTheyNameAndRestElsewhere)
     expect(0, 1, smile);
 }
 
+TEST_F(AnimatorTest, WalkersDoNotStopAtEachPoseAndNotAllPartsArriveAtOnce)
+{
+    library = ClipLibrary::FromText(R"json({
+        "poses": { "Rest": { "Arm:position": [0, 0, 0] }, "Fore": { "Arm": [0, 0, 30], "Arm:position": [0, 1, 0] },
+                   "Back": { "Arm": [0, 0, -30], "Arm:position": [0, -1, 0] } },
+        "late": { "Arm:position": 0.25 }, "first": "Walk",
+        "Walk": { "loop": true, "poses": [[0, "Rest"], [1, "Fore", "Linear"], [2, "Rest", "Linear"],
+                                          [3, "Back", "Linear"], [4, "Rest", "Linear"]] } })json",
+                                    "test");
+    EXPECT_EQ(library->mistakes, std::vector<std::string>());
+    animator->SetClips(library.get());
+    animator->Advance(0);
+    animator->Advance(0.5f);
+    EXPECT_NEAR(Turn(), 18.75f, 0.1f); // swinging through the middle and slowing down towards the turn
+    animator->Advance(0.5f);
+    EXPECT_NEAR(Turn(), 30, 0.1f);
+    EXPECT_LT(arm->Position().y, 0.95f);
+    animator->Advance(0.25f);
+    EXPECT_NEAR(arm->Position().y, 1, 1e-4f);
+}
+
 TEST_F(AnimatorTest, AToyAnswersATapOverWhatItDoes)
 {
     ListComponents<Ticklish>();

@@ -94,6 +94,12 @@ TEST(Mesh, SurfacesAreClosedAndFaceOutwards)
         }
 }
 
+TEST(Mesh, OnlySpotsAreDarkUnlessTheyHaveAColour)
+{
+    EXPECT_EQ(Mesh::Build({{.kind = ShapeKind::Spot}}).colours.at(0).base.colour, Colour(0x402140));
+    EXPECT_EQ(Mesh::Build({{.kind = ShapeKind::Ball}}).colours.at(0).base.colour, Colour(0xFFFFFF));
+}
+
 TEST(Mesh, BrokenPiecesAreLeftOutWithAnError)
 {
     const Complaints complaints;
