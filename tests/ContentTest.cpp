@@ -15,6 +15,8 @@
 #include "game/ComponentTypes.h"
 #include "game/GameDocuments.h"
 #include "game/TilbaGameSettings.h"
+#include "minigames/questions/QuestionLocalization.h"
+#include "minigames/questions/QuestionsData.h"
 #include "settings/Catalogue.h"
 #include "settings/GameSettings.h"
 #include "tests/Complaints.h"
@@ -147,6 +149,12 @@ const Reader Readers[] = {
     {"FirebaseConfigs/PostTilbaGameSettings", ".json", &ReadDocument<PostTilbaGameSettings>},
     {"FirebaseConfigs/ScannerMiniGameSettings", ".json", &ReadDocument<ScannerMiniGameSettings>},
     {"FirebaseConfigs/ShopSettings", ".json", &ReadDocument<ShopSettings>},
+    {"SupportedQuestionLanguages", ".json", &ReadDocument<QuestionLocalization>},
+    {"Questions/Minigame_Text", ".json", &ReadContent<QuestionDataText>},
+    {"Questions/Minigame_ImageText", ".json", &ReadContent<QuestionDataImageText>},
+    {"Questions/Minigame_MissingLetter", ".json", &ReadContent<QuestionDataMissingLetter>},
+    {"Questions/Minigame_Drawing", ".json", &ReadContent<QuestionDataDrawing>},
+    {"Questions/Minigame_AskClass", ".json", &ReadContent<QuestionDataAskTheClass>},
 };
 
 } // namespace

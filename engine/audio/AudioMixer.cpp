@@ -20,10 +20,7 @@ BOOST_DESCRIBE_STRUCT(Desk, (), (groups, snapshots))
 Desk ReadDesk(std::string_view json)
 {
     Desk desk;
-    std::vector<std::string> unknown;
-    ReadRecordOrThrow(json, desk, &unknown);
-    if (!unknown.empty())
-        throw ReadError("nothing is called " + unknown.front());
+    ReadContentOrThrow(json, desk);
     if (desk.groups.empty() || desk.snapshots.empty())
         throw ReadError("it needs a group and a snapshot");
     for (const AudioSnapshot& snapshot : desk.snapshots)

@@ -20,11 +20,8 @@ BOOST_DESCRIBE_STRUCT(Sheet, (), (size, pieces))
 Keep<const Artwork> Artwork::FromText(std::string_view json, const std::string& name)
 {
     Sheet sheet;
-    std::vector<std::string> unknown;
     try {
-        ReadRecordOrThrow(json, sheet, &unknown);
-        if (!unknown.empty())
-            throw ReadError("nothing is called " + unknown.front());
+        ReadContentOrThrow(json, sheet);
     } catch (const ReadError& error) {
         Log::Error("the artwork " + name + " can't be used: " + error.text);
         return nullptr;

@@ -24,6 +24,15 @@ template <class T> void ReadRecordOrThrow(std::string_view json, T& record, std:
     record = std::move(changed);
 }
 
+// For the game's own content: there an unknown member is a mistake like any other.
+template <class T> void ReadContentOrThrow(std::string_view json, T& record)
+{
+    std::vector<std::string> unknown;
+    ReadRecordOrThrow(json, record, &unknown);
+    if (!unknown.empty())
+        throw ReadError("nothing is called " + unknown.front());
+}
+
 // False, and an error in the log, if something is wrong with the text.
 template <class T> bool ReadRecord(std::string_view json, T& record)
 {

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/content/Content.h"
+#include "minigames/questions/QuestionData.h"
+
+#include <string>
+#include <vector>
+
+// All questions of one kind in one language: a sheet below resources/Questions.
+//
+//     { "m_questions": [ { "category": "QuizCategory_FOOD", "difficulty": "DiffEasy", ... }, ... ] }
+//
+// "difficulties" can name five others, from easy to hard. A row whose picture isn't there is left out, and the log says
+// so.
+template <class Row> class QuestionsData : public Content<QuestionsData<Row>> {
+public:
+    static Keep<const QuestionsData> FromText(std::string_view json, const std::string& path);
+
+    const std::vector<Row>& Questions() const { return m_questions; }
+
+private:
+    std::vector<Row> m_questions;
+};
+
+using QuestionDataText = QuestionsData<TextQuestionData>;
+using QuestionDataImageText = QuestionsData<ImageTextQuestionData>;
+using QuestionDataMissingLetter = QuestionsData<MissingLetterData>;
+using QuestionDataDrawing = QuestionsData<DrawingQuestionData>;
+using QuestionDataAskTheClass = QuestionsData<AskTheClass>;
