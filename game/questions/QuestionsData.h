@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/content/Content.h"
-#include "minigames/questions/QuestionData.h"
+#include "game/questions/QuestionData.h"
 
 #include <string>
 #include <vector>

@@ -1,4 +1,4 @@
-#include "minigames/questions/QuestionsManager.h"
+#include "game/questions/QuestionsManager.h"
 
 #include "boot/CoreRequestsHandler.h"
 #include "boot/CoreServices.h"

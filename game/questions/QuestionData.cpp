@@ -1,7 +1,7 @@
-#include "minigames/questions/QuestionData.h"
+#include "game/questions/QuestionData.h"
 
-#include "minigames/questions/ImageLoader.h"
-#include "minigames/questions/QuestionsManager.h"
+#include "game/questions/ImageLoader.h"
+#include "game/questions/QuestionsManager.h"
 
 std::optional<QuestionCategory> BaseQuestionData::Category() const
 {

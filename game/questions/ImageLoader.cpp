@@ -1,4 +1,4 @@
-#include "minigames/questions/ImageLoader.h"
+#include "game/questions/ImageLoader.h"
 
 #include "boot/Debugger.h"
 #include "engine/content/Resources.h"

@@ -1,4 +1,4 @@
-#include "minigames/questions/QuestionsManager.h"
+#include "game/questions/QuestionsManager.h"
 
 #include "boot/CoreServices.h"
 #include "boot/Riredara.h"

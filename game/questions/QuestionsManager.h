@@ -1,8 +1,8 @@
 #pragma once
 
 #include "boot/MonoSingleton.h"
-#include "minigames/questions/QuestionLocalization.h"
-#include "minigames/questions/QuestionsData.h"
+#include "game/questions/QuestionLocalization.h"
+#include "game/questions/QuestionsData.h"
 
 #include <array>
 #include <map>

@@ -1,4 +1,4 @@
-#include "minigames/questions/QuestionLocalization.h"
+#include "game/questions/QuestionLocalization.h"
 
 #include "boot/CoreServices.h"
 #include "boot/Riredara.h"

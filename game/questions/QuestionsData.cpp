@@ -1,4 +1,4 @@
-#include "minigames/questions/QuestionsData.h"
+#include "game/questions/QuestionsData.h"
 
 #include "boot/Debugger.h"
 #include "engine/core/ParseNumber.h"
