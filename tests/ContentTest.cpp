@@ -20,6 +20,7 @@
 #include "settings/Catalogue.h"
 #include "settings/GameSettings.h"
 #include "tests/Complaints.h"
+#include "toolkit/ScreenTransitions.h"
 #include "toolkit/UITextLookup.h"
 
 #include <boost/json/value.hpp>
@@ -41,6 +42,19 @@ template <class T> void LookAt(const SceneObject& top, void (*look)(T&))
 void LookAtComponents(const SceneObject& top)
 {
     LookAt<Animator>(top, [](Animator& animator) { animator.BindAll(); });
+    LookAt<ScreenTransitions>(top, [](ScreenTransitions& transitions) {
+        const auto look = [&](bool isPlayed, const std::string& state) {
+            if (isPlayed && !transitions.Get<Animator>()->HasState(state))
+                Log::Error("the screen can't come or go with \"" + state + "\"");
+        };
+        const auto lookAtBoth = [&](const ScreenTransitionData& transition) {
+            look(transition.hasIntro, transition.introAnimation);
+            look(transition.hasOutro, transition.outroAnimation);
+        };
+        lookAtBoth(transitions.GenericTransition());
+        for (const auto& specific : transitions.GetSpecificTransitions())
+            lookAtBoth(specific.transition);
+    });
     LookAt<Shape>(top, [](Shape& shape) {
         for (const ColourMix& colour : shape.MeshFor(Mesh::Coarse)->colours)
             if (shape.IsActive() && shape.Owner()->GetInParents<Palette>()) // hair alone has none

@@ -6,13 +6,17 @@
 #include "toolkit/BackgroundMusic.h"
 #include "toolkit/BackKey.h"
 #include "toolkit/CoinWidget.h"
+#include "toolkit/FadeWidget.h"
 #include "toolkit/HapticsAnimationComponent.h"
 #include "toolkit/HapticsTickerComponent.h"
 #include "toolkit/LoadingScreen.h"
 #include "toolkit/PlayOneShotAudio.h"
+#include "toolkit/PopUpAnimator.h"
 #include "toolkit/PopUpForceConnection.h"
 #include "toolkit/PopupForceUpgrade.h"
+#include "toolkit/PopUpFullScreenFade.h"
 #include "toolkit/PopUpInfo.h"
+#include "toolkit/Screen.h"
 #include "toolkit/SoundToggleWidget.h"
 #include "toolkit/SplashScreenUI.h"
 #include "toolkit/TovaloCanvas.h"
@@ -27,14 +31,19 @@ void ListToolkitComponents()
     ListComponents<BackgroundMusic>();
     ListComponents<BackKey>();
     ListComponents<CoinWidget>();
+    ListComponents<FadeWidget>();
     ListComponents<HapticsAnimationComponent>();
     ListComponents<HapticsTickerComponent>();
     ListComponents<LoadingScreen>();
     ListComponents<PlayOneShotAudio>();
+    ListComponents<PopUpAnimator>();
     ListComponents<PopUpForceConnection>();
     ListComponents<PopupForceUpgrade>();
+    ListComponents<PopUpFullScreenFade>();
     ListComponents<PopUpInfo>();
+    ListComponents<Screen>();
     ListComponents<ScreenSafeAreaScaler>();
+    ListComponents<ScreenTransitions>();
     ListComponents<SoundToggleWidget>();
     ListComponents<SplashScreenUI>();
     ListComponents<TovaloCanvas>();
