@@ -2,6 +2,7 @@
 
 #include "analytics/ComponentTypes.h"
 #include "engine/fields/ComponentTypes.h"
+#include "game/FakeSplashScreen.h"
 #include "game/MAXBannerBackgroundCtrl.h"
 #include "game/PublishingBanner.h"
 #include "game/TovaloInitialiser.h"
@@ -9,6 +10,7 @@
 void ListGameComponents()
 {
     ListAnalyticsComponents();
+    ListComponents<FakeSplashScreen>();
     ListComponents<MAXBannerBackgroundCtrl>();
     ListComponents<PublishingBanner>();
     ListComponents<TovaloInitialiser>();
