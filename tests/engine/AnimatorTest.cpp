@@ -262,17 +262,17 @@ TEST_F(AnimatorTest, AFigureFollowsTheFingerAndForgetsIt)
     camera->SetEulerAngles({0, 180, 0});
     camera->Add<Camera>();
     SceneObject* const figure =
-        Template::FromText(R"json({ "children": [{ "name": "Head", "children": [{ "name": "Eyes" }] }],
-        "components": [{ "type": "Gaze", "m_head": "Head", "m_eyes": "Head/Eyes" }] })json")
+        Template::FromText(R"json({ "children": [{ "name": "Face", "children": [{ "name": "Eyes" }] }],
+        "components": [{ "type": "Gaze", "m_face": "Face", "m_eyes": "Face/Eyes" }] })json")
             ->Instantiate();
-    const SceneObject& head = *figure->Find("Head");
+    const SceneObject& face = *figure->Find("Face");
     const glm::vec2 middle = glm::vec2(Display::Get().size) / 2.0f;
     Input::Report(
         {0, TouchPhase::Began, middle + glm::vec2(200, 0)}); // on the figure's left, for it looks at the player
     Pass(0.5f);
-    EXPECT_LT(head.Forward().x, -0.05f);
-    EXPECT_NEAR(head.Forward().y, 0, 0.01f);
+    EXPECT_LT(face.Forward().x, -0.05f);
+    EXPECT_NEAR(face.Forward().y, 0, 0.01f);
     Input::Report({0, TouchPhase::Ended, middle});
     Pass(3);
-    EXPECT_GT(head.Forward().z, 0.9999f);
+    EXPECT_GT(face.Forward().z, 0.9999f);
 }
