@@ -1,6 +1,5 @@
 #include "game/ComponentTypes.h"
 
-#include "analytics/ComponentTypes.h"
 #include "engine/fields/ComponentTypes.h"
 #include "game/FakeSplashScreen.h"
 #include "game/MAXBannerBackgroundCtrl.h"
@@ -9,7 +8,6 @@
 
 void ListGameComponents()
 {
-    ListAnalyticsComponents();
     ListComponents<FakeSplashScreen>();
     ListComponents<MAXBannerBackgroundCtrl>();
     ListComponents<PublishingBanner>();

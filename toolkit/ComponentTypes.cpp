@@ -1,6 +1,5 @@
 #include "toolkit/ComponentTypes.h"
 
-#include "engine/ComponentTypes.h"
 #include "engine/fields/ComponentTypes.h"
 #include "toolkit/AudioAutoButton.h"
 #include "toolkit/BackgroundMusic.h"
@@ -25,7 +24,6 @@
 
 void ListToolkitComponents()
 {
-    ListEngineComponents();
     ListComponents<AnimatorHelper>();
     ListComponents<AudioAutoButton>();
     ListComponents<BackgroundMusic>();

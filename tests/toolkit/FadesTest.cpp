@@ -5,9 +5,9 @@
 #include "engine/fields/ComponentTypes.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
+#include "screens/AllComponents.h"
 #include "tests/Complaints.h"
 #include "tests/Pass.h"
-#include "toolkit/ComponentTypes.h"
 #include "toolkit/CoreUI.h"
 #include "toolkit/FadeWidget.h"
 #include "toolkit/PopUpAnimator.h"
@@ -32,7 +32,7 @@ class Fades : public testing::Test {
 protected:
     Fades()
     {
-        ListToolkitComponents();
+        ListAllComponents();
         Time::Reset(true);
         QXConfig::Use(&config);
         Riredara::Core.Initialise(core);

@@ -7,10 +7,10 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
+#include "screens/AllComponents.h"
 #include "tests/Complaints.h"
 #include "tests/Pass.h"
 #include "tests/TestResources.h"
-#include "toolkit/ComponentTypes.h"
 #include "toolkit/ScreenManager.h"
 
 #include <gmock/gmock.h>
@@ -48,7 +48,7 @@ class Screens : public testing::Test {
 protected:
     Screens()
     {
-        ListToolkitComponents();
+        ListAllComponents();
         ListComponents<ShopScreen>();
         Time::Reset(true);
         QXConfig::Use(&config);
