@@ -2,28 +2,44 @@
 
 #include "engine/core/Guard.h"
 #include "engine/Engine.h"
+#include "engine/scene/Time.h"
 
 #include <utility>
 #include <vector>
 
 namespace {
 
-std::vector<Callback<>> s_waiting;
+struct Waiting {
+    Callback<> answer;
+    std::int64_t time; // epoch milliseconds
+};
+std::vector<Waiting> s_waiting;
 
 void Answer()
 {
-    for (const Callback<>& answer : std::exchange(s_waiting, {}))
-        Guard("the answer of a service", answer);
+    if (s_waiting.empty())
+        return;
+    const std::int64_t now = Time::EpochMilliseconds();
+    for (Waiting& waiting : std::exchange(s_waiting, {}))
+        if (waiting.time <= now)
+            Guard("the answer of a service", waiting.answer);
+        else
+            s_waiting.push_back(std::move(waiting));
 }
 
 } // namespace
 
-void AnswerLater(Callback<> answer)
+void AnswerLater(Callback<> answer, double seconds)
 {
     static const bool isListening = [] {
         Engine::OnTurn += &Answer;
         return true;
     }();
     static_cast<void>(isListening);
-    s_waiting.push_back(std::move(answer));
+    s_waiting.push_back({std::move(answer), Time::EpochMilliseconds() + static_cast<std::int64_t>(seconds * 1000)});
+}
+
+void ForgetAnswers()
+{
+    s_waiting.clear();
 }

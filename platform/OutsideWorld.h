@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+
+#include <boost/json/fwd.hpp>
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+// How the outside services behave that a desktop has stand-ins for. To see the game in a worse world than usual, write
+// what differs into "outside_world.json" in the player's data folder, member by member as named here:
+//
+//     { "hosts": { "answers": "refuse" }, "attribution": { "isSilent": true } }
+//
+// It holds from the next time that the game turns to the service. What the services hear stands in that folder, too.
+struct OutsideWorld {
+    struct Hosts {
+        std::string answers = "take"; // "refuse" says that the host has too much to do, "never" says nothing at all
+        double seconds = 0; // until the answer
+    } hosts;
+    struct Attribution {
+        bool isSilent = false; // the service never says that it works
+    } attribution;
+    struct Notifications {
+        bool areForbidden = false;
+        std::string openedBy; // the id of the message by which the player comes back, if the device has shown it
+    } notifications;
+    struct GamesService {
+        std::string player = "local-player"; // who has an account there
+        std::string folder; // for what it keeps of its players: two installations with the same one share them
+        std::vector<std::string> failing; // calls, by their names: "Authenticate"
+        double seconds = 0; // until an answer
+        bool isUneven = false; // every other answer takes twice as long
+
+        std::filesystem::path PlayerFolder() const;
+        bool Fails(const std::string& call) const;
+        void Answer(Callback<> answer) const;
+    } gamesService;
+
+    static OutsideWorld Now();
+
+    // Adds a line to such a file, and begins it anew when it has grown too long for anybody to read.
+    static void WriteDown(const char* file, const boost::json::value& line);
+};
