@@ -6,15 +6,12 @@
 #include "boot/Debugger.h"
 #include "boot/Riredara.h"
 #include "boot/TextManager.h"
-#include "engine/core/ParseNumber.h"
 #include "platform/Arrival.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/FirebaseCoreSettingsManager.h"
 #include "toolkit/CoreUI.h"
 #include "toolkit/LoadingManager.h"
 
-#include <boost/algorithm/string/classification.hpp>
-#include <boost/algorithm/string/split.hpp>
 #include <boost/describe/enum_to_string.hpp>
 
 #include <algorithm>
@@ -46,20 +43,13 @@ std::shared_ptr<const AppUpdateSettings> GetSettings()
     return Riredara::GameSettings ? Riredara::GameSettings->GetAppUpdateSettings() : nullptr;
 }
 
-// Two to four numbers with dots between them; none for anything else. Of two that begin alike the shorter one is older.
 std::vector<int> ReadVersion(const std::string& text, const char* whose)
 {
-    std::vector<std::string> parts;
-    boost::split(parts, text, boost::is_any_of("."));
-    std::vector<int> numbers;
-    for (const std::string& part : parts)
-        if (const auto number = ParseNumber<int>(part); number && *number >= 0)
-            numbers.push_back(*number);
-    if (numbers.size() == parts.size() && numbers.size() >= 2 && numbers.size() <= 4)
-        return numbers;
-    Debugger::Error(std::string("[In-App Update] IsImmediateUpdateRequired :: Invalid ") + whose
-                    + " version string: " + text);
-    return {};
+    const std::vector<int> version = Application::ParseVersion(text);
+    if (version.empty())
+        Debugger::Error(std::string("[In-App Update] IsImmediateUpdateRequired :: Invalid ") + whose
+                        + " version string: " + text);
+    return version;
 }
 
 } // namespace

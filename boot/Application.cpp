@@ -1,6 +1,7 @@
 #include "boot/Application.h"
 
 #include "boot/QXConfig.h"
+#include "engine/core/ParseNumber.h"
 
 #include <boost/algorithm/string/classification.hpp>
 #include <boost/algorithm/string/split.hpp>
@@ -14,11 +15,17 @@
 
 namespace {
 
-// What is no number counts as 0, like one that is missing.
-std::vector<int> NumbersOf(std::string_view version)
+std::vector<std::string> PartsOf(std::string_view version)
 {
     std::vector<std::string> parts;
     boost::split(parts, version, boost::is_any_of("."));
+    return parts;
+}
+
+// What is no number counts as 0, like one that is missing.
+std::vector<int> NumbersOf(std::string_view version)
+{
+    const std::vector<std::string> parts = PartsOf(version);
     std::vector<int> numbers(parts.size());
     for (std::size_t i = 0; i < parts.size(); ++i)
         std::from_chars(parts[i].data(), parts[i].data() + parts[i].size(), numbers[i]);
@@ -50,6 +57,16 @@ bool Application::PrecedesVersion(std::string_view version, std::string_view ver
     const std::vector<int> others = NumbersOf(versionToCompare);
     numbers.resize(others.size());
     return numbers < others;
+}
+
+std::vector<int> Application::ParseVersion(std::string_view version)
+{
+    const std::vector<std::string> parts = PartsOf(version);
+    std::vector<int> numbers;
+    for (const std::string& part : parts)
+        if (const auto number = ParseNumber<int>(part); number && *number >= 0)
+            numbers.push_back(*number);
+    return numbers.size() == parts.size() && numbers.size() >= 2 && numbers.size() <= 4 ? numbers : std::vector<int>();
 }
 
 std::string Application::GetCurrentPlatformString()

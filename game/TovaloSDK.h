@@ -28,9 +28,10 @@ class TovaloSDK {
 public:
     template <class T> using Maker = std::function<std::unique_ptr<T>()>;
     using ServerMaker = std::function<std::unique_ptr<IServerSystem>(FirebaseManager&, RemoteConfiguration&)>;
+    using CloudMaker = std::function<std::unique_ptr<CloudSaveServerInterface>(OutsideServices&)>;
 
     static void RegisterServer(ServerMaker server) { s_registered.servers.push_back(std::move(server)); }
-    static void RegisterCloudSaveServerInterface(Maker<CloudSaveServerInterface> server)
+    static void RegisterCloudSaveServerInterface(CloudMaker server)
     {
         s_registered.cloudSaveServers.push_back(std::move(server));
     }
@@ -68,7 +69,7 @@ public:
 
     struct Registered {
         std::vector<ServerMaker> servers;
-        std::vector<Maker<CloudSaveServerInterface>> cloudSaveServers;
+        std::vector<CloudMaker> cloudSaveServers;
         std::vector<Maker<IQXAdditionalSystem>> additionalSystems;
         std::vector<Maker<BucketBase>> projectBuckets;
         Maker<FirebaseCoreSettingsManager> gameSettingsServer;

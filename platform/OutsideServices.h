@@ -6,7 +6,9 @@
 #include "platform/ConnectivityChecker.h"
 #include "platform/ConsentForms.h"
 #include "platform/DeviceServices.h"
+#include "platform/GamesService.h"
 #include "platform/RemoteConfiguration.h"
+#include "platform/SavedGames.h"
 #include "platform/Sharing.h"
 #include "platform/SocialNetwork.h"
 
@@ -22,5 +24,7 @@ struct OutsideServices {
     std::unique_ptr<ConsentForms> consentForms = std::make_unique<DesktopConsentForms>();
     std::unique_ptr<AttributionService> attribution = std::make_unique<DesktopAttributionService>();
     std::unique_ptr<SocialNetwork> socialNetwork = std::make_unique<DesktopSocialNetwork>();
+    std::unique_ptr<GamesService> games = std::make_unique<DesktopGamesService>();
+    std::unique_ptr<SavedGames> savedGames = std::make_unique<DesktopSavedGames>();
     std::unique_ptr<Sharing> sharing = std::make_unique<DesktopSharing>();
 };

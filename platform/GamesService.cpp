@@ -1,0 +1,112 @@
+#include "platform/GamesService.h"
+
+#include "engine/content/Resources.h"
+#include "engine/core/Log.h"
+#include "engine/fields/Records.h"
+#include "engine/storage/Files.h"
+#include "platform/Network.h"
+#include "platform/OutsideWorld.h"
+
+#include <algorithm>
+#include <functional>
+#include <map>
+
+namespace {
+
+using Percents = std::map<std::string, double>; // by achievement
+
+OutsideWorld::GamesService Service()
+{
+    return OutsideWorld::Now().gamesService;
+}
+
+std::filesystem::path AchievementsFile()
+{
+    return Service().PlayerFolder() / "achievements.json";
+}
+
+Percents ReadAchievements()
+{
+    Percents percents;
+    if (const auto text = Files::Read(AchievementsFile()))
+        ReadRecord(*text, percents);
+    return percents;
+}
+
+bool CanReach(const char* call)
+{
+    return Network::IsReachable() && !Service().Fails(call);
+}
+
+void Raise(const char* call, const std::string& id, const std::function<double(double)>& change,
+           const Callback<const bool&>& answer)
+{
+    bool done = CanReach(call);
+    if (done) {
+        Percents percents = ReadAchievements();
+        double& percent = percents[id];
+        percent = std::clamp(change(percent), percent, 100.0);
+        done = Files::Replace(AchievementsFile(), WriteRecord(percents));
+    }
+    Service().Answer([answer, done] { answer(done); });
+}
+
+// The publisher has told the service how many steps each achievement has, out of the same list that the game reads.
+struct KnownAchievement {
+    std::string AndroidId;
+    int TotalSteps = 1;
+};
+BOOST_DESCRIBE_STRUCT(KnownAchievement, (), (AndroidId, TotalSteps))
+struct KnownAchievements {
+    std::vector<KnownAchievement> entries;
+};
+BOOST_DESCRIBE_STRUCT(KnownAchievements, (), (entries))
+
+int CountSteps(const std::string& id)
+{
+    KnownAchievements known;
+    ReadRecord(Resources::Read("Configs/SocialIds").value_or("{}"), known);
+    const auto found = std::ranges::find(known.entries, id, &KnownAchievement::AndroidId);
+    return found == known.entries.end() ? 1 : std::max(found->TotalSteps, 1);
+}
+
+} // namespace
+
+std::string DesktopGamesService::GetPlayerId() const
+{
+    return IsAuthenticated() ? Service().player : "";
+}
+
+void DesktopGamesService::Authenticate(Callback<const SignInStatus&> answer)
+{
+    Service().Answer([isAuthenticated = m_isAuthenticated, answer] {
+        *isAuthenticated = CanReach("Authenticate");
+        answer(*isAuthenticated ? SignInStatus::Success : SignInStatus::InternalError);
+    });
+}
+
+void DesktopGamesService::ReportProgress(const std::string& id, double percent, Callback<const bool&> answer)
+{
+    Raise(
+        "ReportProgress", id, [percent](double) { return percent; }, answer);
+}
+
+void DesktopGamesService::IncrementAchievement(const std::string& id, int steps, Callback<const bool&> answer)
+{
+    Raise(
+        "IncrementAchievement", id, [&](double percent) { return percent + steps * 100.0 / CountSteps(id); }, answer);
+}
+
+void DesktopGamesService::LoadAchievements(Callback<const std::vector<Achievement>&> answer)
+{
+    std::vector<Achievement> achievements;
+    if (CanReach("LoadAchievements"))
+        for (const auto& [id, percent] : ReadAchievements())
+            achievements.push_back({id, percent >= 100, percent});
+    Service().Answer([answer, achievements] { answer(achievements); });
+}
+
+void DesktopGamesService::ShowAchievementsUI()
+{
+    Log::Message("A phone would show the player's achievements now.");
+}

@@ -1,0 +1,100 @@
+#include "platform/SavedGames.h"
+
+#include "engine/fields/Records.h"
+#include "engine/storage/Files.h"
+#include "platform/Network.h"
+#include "platform/OutsideWorld.h"
+
+#include <optional>
+
+namespace {
+
+OutsideWorld::GamesService Service()
+{
+    return OutsideWorld::Now().gamesService;
+}
+
+// What this device knows of a saved game.
+struct DeviceCopy {
+    std::string cloud; // as it was when they last met
+    std::optional<std::string> own; // saved here since, without a network
+};
+BOOST_DESCRIBE_STRUCT(DeviceCopy, (), (cloud, own))
+
+std::filesystem::path DeviceFile(const std::string& name)
+{
+    return Files::DataFolder() / "saved_games" / (name + ".json");
+}
+std::filesystem::path CloudFile(const std::string& name)
+{
+    return Service().PlayerFolder() / name;
+}
+
+std::string ReadCloud(const std::string& name)
+{
+    return Files::Read(CloudFile(name)).value_or("");
+}
+
+DeviceCopy ReadDeviceCopy(const std::string& name)
+{
+    DeviceCopy copy;
+    if (const auto text = Files::Read(DeviceFile(name)))
+        ReadRecord(*text, copy);
+    return copy;
+}
+
+bool Store(const std::string& name, const DeviceCopy& copy)
+{
+    return Files::Replace(DeviceFile(name), WriteRecord(copy));
+}
+
+bool StoreInBoth(const std::string& name, const std::string& bytes)
+{
+    return Files::Replace(CloudFile(name), bytes) && Store(name, {.cloud = bytes});
+}
+
+} // namespace
+
+void DesktopSavedGames::Open(const std::string& name, Callback<const Conflict&> conflict, Callback<const bool&> answer)
+{
+    Service().Answer([=] {
+        if (Service().Fails("Open"))
+            return answer(false);
+        if (!Network::IsReachable())
+            return answer(true);
+        const DeviceCopy device = ReadDeviceCopy(name);
+        const std::string cloud = ReadCloud(name);
+        if (device.own && *device.own != cloud && device.cloud != cloud)
+            conflict({{name, cloud}, {name, *device.own}, [name, answer](const Copy& chosen) {
+                          answer(StoreInBoth(name, chosen.bytes));
+                      }});
+        else
+            answer(StoreInBoth(name, device.own.value_or(cloud)));
+    });
+}
+
+void DesktopSavedGames::ReadBinaryData(const std::string& name, Callback<const bool&, const std::string&> answer)
+{
+    const DeviceCopy device = ReadDeviceCopy(name);
+    Service().Answer([=] { answer(!Service().Fails("ReadBinaryData"), device.own.value_or(device.cloud)); });
+}
+
+void DesktopSavedGames::CommitUpdate(const std::string& name, const std::string& bytes, Callback<const bool&> answer)
+{
+    bool done = !Service().Fails("CommitUpdate");
+    if (done) {
+        DeviceCopy device = ReadDeviceCopy(name);
+        if (Network::IsReachable() && ReadCloud(name) == device.cloud) {
+            done = StoreInBoth(name, bytes);
+        } else { // or somebody else was faster: a conflict, for who opens it next
+            device.own = bytes;
+            done = Store(name, device);
+        }
+    }
+    Service().Answer([answer, done] { answer(done); });
+}
+
+void DesktopSavedGames::Delete(const std::string& name)
+{
+    StoreInBoth(name, "");
+}

@@ -1,0 +1,145 @@
+#include "social/GooglePlayCloudSave.h"
+
+#include "engine/fields/Records.h"
+#include "social/GooglePlayPlatform.h"
+#include "social/SocialPlatformEvents.h"
+#include "social/SocialPlatformsUtils.h"
+
+using Source = ConflictResolutionSource;
+
+GooglePlayCloudSave::GooglePlayCloudSave(SavedGames& service, const GooglePlayPlatform& platform)
+    : m_service(service)
+    , m_platform(platform)
+{
+}
+
+bool GooglePlayCloudSave::IsRefused(const std::string& call, Words whenHigher, Words whenSignedOut,
+                                    Words whenBusy) const
+{
+    const auto refuse = [&call](bool refused, Words words) {
+        if (refused && words)
+            SocialPlatformsUtils::Log("GooglePlayCloudSave :: " + call + " - " + words);
+        return refused;
+    };
+    return refuse(!IsEnabled, "Cloud save is disabled") || refuse(whenHigher && m_isCloudVersionHigher, whenHigher)
+        || refuse(!m_platform.IsLoggedIn(), whenSignedOut)
+        || refuse(m_cloudOperation != CloudOperation::None, whenBusy);
+}
+
+void GooglePlayCloudSave::SaveProgressToCloud(GameSaveData data, Callback<bool> answer)
+{
+    if (IsRefused("SaveProgressToCloud", "Cloud has higher version. Skipping save.", "Not logged in",
+                  "One save was already in progress"))
+        return answer(false);
+    data.SaveVersion = Application::GetApplicationVersion();
+    Open(CloudOperation::Save, std::move(answer), [this, data] {
+        if (m_cloudHasWon)
+            GiveWayToCloud();
+        else
+            m_service.ReadBinaryData(FILE_NAME_FOR_SAVE_DATA, [this, data](bool success, const std::string& saved) {
+                if (success)
+                    SaveOver(saved, data);
+                else
+                    Finish(false);
+            });
+    });
+}
+
+void GooglePlayCloudSave::SaveOver(const std::string& saved, const GameSaveData& data)
+{
+    if (!saved.empty() && saved != m_lastSeen
+        && ManualConflictResolution(SocialPlatformsUtils::ParseFromBytes(saved), data).WinningSource == Source::Cloud)
+        return GiveWayToCloud();
+    const std::string bytes = WriteRecord(data);
+    m_service.CommitUpdate(FILE_NAME_FOR_SAVE_DATA, bytes, [this, bytes](const bool& success) {
+        if (success)
+            m_lastSeen = bytes;
+        else
+            SocialPlatformsUtils::Log("GooglePlayCloudSave :: Failed to commit data to cloud with status False");
+        Finish(success);
+    });
+}
+
+void GooglePlayCloudSave::GiveWayToCloud()
+{
+    Finish(false);
+    if (!m_isCloudVersionHigher)
+        SocialPlatformEvents::OnCloudSaveConflictResolvedWithCloud.Raise();
+}
+
+void GooglePlayCloudSave::LoadProgressFromCloud(Callback<const Data&> answer)
+{
+    if (IsRefused("LoadProgressFromCloud", "Cloud has higher version. Skipping load data.", nullptr,
+                  "One cloud operation was already in progress"))
+        return answer({});
+    Open(
+        CloudOperation::Load, [answer](bool) { answer({}); },
+        [this, answer] {
+            m_service.ReadBinaryData(FILE_NAME_FOR_SAVE_DATA, [this, answer](bool success, const std::string& saved) {
+                if (success) {
+                    m_lastSeen = saved;
+                    m_finished = [answer, data = SocialPlatformsUtils::ParseFromBytes(saved)](bool) { answer(data); };
+                }
+                Finish(success);
+            });
+        });
+}
+
+void GooglePlayCloudSave::DeleteDataFromCloud(Callback<bool> answer)
+{
+    if (IsRefused("DeleteDataFromCloud", nullptr, nullptr, "One cloud operation was already in progress"))
+        return answer(false);
+    Open(CloudOperation::Delete, std::move(answer), [this] {
+        m_service.Delete(FILE_NAME_FOR_SAVE_DATA);
+        Finish(true);
+    });
+}
+
+void GooglePlayCloudSave::Open(CloudOperation operation, Callback<bool> finished, Callback<> opened)
+{
+    m_cloudOperation = operation;
+    m_finished = std::move(finished);
+    m_cloudHasWon = false;
+    m_service.Open(FILE_NAME_FOR_SAVE_DATA, {this, &GooglePlayCloudSave::TakeConflict},
+                   [this, opened](const bool& success) {
+                       if (success)
+                           opened();
+                       else
+                           Finish(false);
+                   });
+}
+
+void GooglePlayCloudSave::Finish(bool success)
+{
+    m_cloudOperation = CloudOperation::None;
+    std::exchange(m_finished, {})(success);
+}
+
+void GooglePlayCloudSave::TakeConflict(const SavedGames::Conflict& conflict)
+{
+    const auto& [original, unmerged, resolve] = conflict;
+    SocialPlatformsUtils::Log(
+        "GooglePlayCloudSave :: Conflict detected, merging cloud and local saves \ncloudSave name " + original.fileName
+        + " and Data Length " + original.bytes + "\nlocalSave name " + unmerged.fileName + " and Data Length "
+        + unmerged.bytes);
+    const ConflictResolutionResult result = ManualConflictResolution(
+        SocialPlatformsUtils::ParseFromBytes(original.bytes), SocialPlatformsUtils::ParseFromBytes(unmerged.bytes));
+    if (result.IsCloudVersionHigher) {
+        SocialPlatformsUtils::Log(
+            "GooglePlayCloudSave :: Version mismatch detected. Cloud has higher version, Skipping "
+            "resolution.");
+        return Finish(false); // without an answer the saved game stays as it is, and never opens
+    }
+    const bool cloudWins = result.WinningSource == Source::Cloud;
+    m_cloudHasWon = cloudWins && m_cloudOperation == CloudOperation::Save;
+    resolve({cloudWins ? original.fileName : unmerged.fileName, WriteRecord(result.ResolvedData)});
+    SocialPlatformsUtils::Log("GooglePlayCloudSave :: Conflict resolved with merged data");
+}
+
+ConflictResolutionResult GooglePlayCloudSave::ManualConflictResolution(const Data& cloudData, const Data& localData)
+{
+    const ConflictResolutionResult result =
+        m_conflictManager.ResolveConflict(cloudData, localData, {"GooglePlayCloudSave", m_platform.GetUserID()});
+    m_isCloudVersionHigher |= result.IsCloudVersionHigher;
+    return result;
+}

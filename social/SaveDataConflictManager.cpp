@@ -1,0 +1,106 @@
+#include "social/SaveDataConflictManager.h"
+
+#include "boot/CoreServices.h"
+#include "boot/QXConfig.h"
+#include "boot/Riredara.h"
+#include "social/SocialPlatformEvents.h"
+#include "social/SocialPlatformsUtils.h"
+#include "toolkit/CoreUI.h"
+
+namespace {
+
+using Source = ConflictResolutionSource;
+
+void LogDetail(const std::string& text)
+{
+    if (QXConfig::SocialPlatforms().m_enableDetailedLogging)
+        SocialPlatformsUtils::Log(text);
+}
+
+void LogSide(const std::string& name, const std::optional<GameSaveData>& save)
+{
+    LogDetail(save ? name + ": Version=" + save->SaveVersion + ", Buckets=" + std::to_string(save->StringValues.size())
+                   : name + ": NULL");
+}
+
+const char* Name(Source source)
+{
+    return source == Source::Cloud ? "Cloud" : "Local";
+}
+
+ConflictResolutionResult GetFallBackResult(const GameSaveData& cloudSave, const GameSaveData& localSave)
+{
+    if (QXConfig::SocialPlatforms().m_fallbackMode == SocialPlatformsConfig::UseCloudData)
+        return {cloudSave, Source::Cloud, "Fallback: Using cloud data"};
+    return {localSave, Source::Local, "Fallback: Using local data"};
+}
+
+std::vector<int> ReadVersion(const char* whose, const std::string& text)
+{
+    const std::vector<int> version = Application::ParseVersion(text);
+    if (version.empty())
+        SocialPlatformsUtils::Log(std::string("ResolveConflict - Invalid minimum version string ") + whose + ": "
+                                  + text);
+    return version;
+}
+
+} // namespace
+
+SaveDataConflictManager::SaveDataConflictManager()
+    : m_resolver(ConflictResolverRegistry::GetActiveResolver(QXConfig::SocialPlatforms().m_conflictResolverType))
+{
+    SocialPlatformsUtils::Log("SaveDataConflictManager :: Initialized with strategy 'm_resolver'");
+}
+
+ConflictResolutionResult SaveDataConflictManager::ResolveConflict(const std::optional<GameSaveData>& cloudSave,
+                                                                  const std::optional<GameSaveData>& localSave,
+                                                                  const ConflictContext& context) const
+{
+    LogSide("Cloud", cloudSave);
+    LogSide("Local", localSave);
+    if (!cloudSave && !localSave) {
+        SocialPlatformsUtils::Log(
+            "SaveDataConflictManager :: Received null save data for conflict resolution. Skipping resolution..");
+        return {{}, Source::Failed, "Both saves are null. Skipping resolution."};
+    }
+    if (!cloudSave || !localSave) {
+        const Source winner = cloudSave ? Source::Cloud : Source::Local;
+        SocialPlatformsUtils::Log(
+            std::string("SaveDataConflictManager :: Received null save data for conflict resolution. Going with ")
+            + Name(winner) + " save bcz other is null.");
+        return {cloudSave ? *cloudSave : *localSave, winner,
+                std::string("Go with ") + Name(winner) + " save bcz other is null."};
+    }
+
+    if (cloudSave->SaveVersion != localSave->SaveVersion) {
+        const std::vector<int> cloud = ReadVersion("Cloud", cloudSave->SaveVersion);
+        const std::vector<int> local = ReadVersion("Local", localSave->SaveVersion);
+        if (!cloud.empty() && !local.empty() && cloud > local) {
+            Riredara::Core->ui->ShowForceUpgradePopup(true);
+            return {*cloudSave, Source::Cloud, "Cloud save is with newer app version.,", true};
+        }
+        if (!cloud.empty() && cloud < local)
+            SocialPlatformEvents::OnCloudSaveVersionUpgraded.Raise({cloud, *cloudSave, context.PlatformType});
+    }
+    return AskResolver(*cloudSave, *localSave, context);
+}
+
+ConflictResolutionResult SaveDataConflictManager::AskResolver(const GameSaveData& cloudSave,
+                                                              const GameSaveData& localSave,
+                                                              const ConflictContext& context) const
+{
+    try {
+        const ConflictResolutionResult result = m_resolver->Resolve(cloudSave, localSave, context);
+        LogDetail(std::string("SaveDataConflictManager :: Resolution completed - Winner: ") + Name(result.WinningSource)
+                  + ", Reason: " + result.ResolutionReason);
+        return result;
+    } catch (const std::exception& error) {
+        SocialPlatformsUtils::Log(std::string("SaveDataConflictManager :: Strategy failed with error: ")
+                                  + error.what());
+        const ConflictResolutionResult result = GetFallBackResult(cloudSave, localSave);
+        Debugger::Warning(std::string("SaveDataConflictManager :: Using fallback mode: Use")
+                              + Name(result.WinningSource) + "Data",
+                          SharedSystems::SOCIAL_PLATFORMS);
+        return result;
+    }
+}

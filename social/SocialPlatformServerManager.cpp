@@ -1,0 +1,92 @@
+#include "social/SocialPlatformServerManager.h"
+
+#include "boot/CoreEvents.h"
+#include "boot/QXConfig.h"
+#include "boot/Riredara.h"
+#include "savedata/BucketBase.h"
+#include "social/SocialPlatformEvents.h"
+#include "social/SocialPlatformsUtils.h"
+
+namespace {
+
+GameSaveData Collect(const CloudSaveServerInterface::Buckets& buckets)
+{
+    GameSaveData data;
+    for (const auto& bucket : buckets)
+        if (bucket->IsStoredInCloud())
+            data.StringValues[bucket->GetBucketKey()] = bucket->ToJson();
+    return data;
+}
+
+void LogStatus(bool success)
+{
+    SocialPlatformsUtils::Log(std::string("SocialPlatformServerManager - SaveOnCloudServer :: status ")
+                              + (success ? "True" : "False"));
+}
+
+} // namespace
+
+SocialPlatformServerManager::~SocialPlatformServerManager()
+{
+    SocialPlatformEvents::OnLoginCompleted -= m_restore;
+    SocialPlatformEvents::OnCloudSaveConflictResolvedWithCloud -= m_restore;
+}
+
+void SocialPlatformServerManager::Initialise()
+{
+    Debugger::Log("Bootstrap - InitSocialPlatforms", SharedSystems::CORE);
+    m_socialPlatformManager.emplace(m_service, m_savedGames);
+    Riredara::SocialPlatforms.Initialise(*m_socialPlatformManager);
+}
+
+bool SocialPlatformServerManager::HandleCloudSave() const
+{
+    return QXConfig::SocialPlatforms().m_cloudSaveEnabledAndroid;
+}
+
+void SocialPlatformServerManager::RegisterRestoreCallback(Callback<> callback)
+{
+    m_restore = std::move(callback);
+    SocialPlatformEvents::OnLoginCompleted += m_restore;
+    SocialPlatformEvents::OnCloudSaveConflictResolvedWithCloud += m_restore;
+}
+
+void SocialPlatformServerManager::SaveOnCloudServer(const Buckets& buckets, bool, Answer answer)
+{
+    if (!m_socialPlatformManager) // a start-up that failed before it
+        return answer("the games service is not there yet");
+    SocialPlatformsUtils::Log("SocialPlatformServerManager - SaveOnCloudServer :: Saving to cloud server");
+    m_socialPlatformManager->CloudSave().SaveProgressToCloud(Collect(buckets), [answer](bool success) {
+        answer(success ? "" : "the games service has not taken it");
+        LogStatus(success);
+    });
+}
+
+void SocialPlatformServerManager::LoadFromCloudServer(const Buckets& buckets, Answer answer)
+{
+    SocialPlatformsUtils::Log("SocialPlatformServerManager - LoadFromCloudServer :: Loading from cloud server");
+    m_socialPlatformManager->CloudSave().LoadProgressFromCloud([this, &buckets, answer](const auto& cloud) {
+        if (cloud)
+            Restore(buckets, *cloud);
+        answer("");
+    });
+}
+
+void SocialPlatformServerManager::Restore(const Buckets& buckets, const GameSaveData& cloud)
+{
+    GooglePlayCloudSave& cloudSave = m_socialPlatformManager->CloudSave();
+    const ConflictResolutionResult result = cloudSave.ManualConflictResolution(cloud, Collect(buckets));
+    if (result.WinningSource != ConflictResolutionSource::Cloud)
+        return cloudSave.SaveProgressToCloud(result.ResolvedData, &LogStatus);
+    for (const auto& bucket : buckets) {
+        const std::string key = bucket->GetBucketKey();
+        const auto text = result.ResolvedData.StringValues.find(key);
+        if (!bucket->IsStoredInCloud() || text == result.ResolvedData.StringValues.end())
+            continue;
+        bucket->FromJson(text->second);
+        SocialPlatformsUtils::Log("SocialPlatformServerManager :: Loaded bucket '" + key
+                                  + "' from cloud: " + text->second);
+    }
+    SocialPlatformEvents::OnCloudDataRestored.Raise();
+    CoreEvents::OnBucketDataUpdated.Raise();
+}

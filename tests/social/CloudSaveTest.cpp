@@ -1,0 +1,215 @@
+#include "engine/fields/Records.h"
+#include "social/SocialPlatformEvents.h"
+#include "social/SocialPlatformsUtils.h"
+#include "tests/social/Phone.h"
+#include "toolkit/ComponentTypes.h"
+#include "toolkit/CoreUI.h"
+#include "toolkit/PopupForceUpgrade.h"
+
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+class CloudSave : public Phone {
+protected:
+    CloudSave() { SocialPlatformEvents::OnCloudDataRestored += {this, &CloudSave::CountRestore}; }
+    ~CloudSave() override { SocialPlatformEvents::OnCloudDataRestored -= {this, &CloudSave::CountRestore}; }
+    void CountRestore() { ++restores; }
+
+    // What the games service holds, and which level the player has reached there.
+    std::optional<GameSaveData> Saved()
+    {
+        return SocialPlatformsUtils::ParseFromBytes(Files::Read(folder / "cloud/ada/SocialSaveData").value_or(""));
+    }
+    int SavedLevel()
+    {
+        BucketGameCore bucket;
+        bucket.FromJson(Saved().value_or(GameSaveData()).StringValues["BUCKET_GAME_CORE"]);
+        return bucket.GetInt("progress_manager_level_index", -1);
+    }
+    // While this phone's game goes on.
+    void SaveOnAnotherPhone(int level, const std::string& version)
+    {
+        GameSaveData data = Saved().value_or(GameSaveData());
+        data.SaveVersion = version;
+        data.StringValues["BUCKET_GAME_CORE"] = R"({"progress_manager_level_index":)" + std::to_string(level) + "}";
+        Files::Replace(folder / "cloud/ada/SocialSaveData", WriteRecord(data));
+    }
+
+    int restores = 0;
+};
+
+} // namespace
+
+TEST_F(CloudSave, ANewPhoneGoesOnWhereTheOldOneWas)
+{
+    Take("old");
+    progress->OverrideLevel(4);
+    Leave();
+    EXPECT_EQ(restores, 0);
+    Take("new");
+    EXPECT_EQ(restores, 1);
+    EXPECT_EQ(progress->CurrentLevel(), 4);
+    EXPECT_EQ(BucketUseStats::BootCount(), 0); // no cloud bucket
+    EXPECT_EQ(store->GetString("BUCKET_GAME_CORE").empty(), false);
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(CloudSave, OfTwoPhonesWithoutANetworkTheOneThatCameFurtherWins)
+{
+    Take("first");
+    progress->OverrideLevel(3);
+    Leave();
+    Take("second");
+    Network::SetSimulated(false);
+    progress->OverrideLevel(6);
+    Leave();
+    EXPECT_EQ(SavedLevel(), 3);
+    Network::SetSimulated(true);
+
+    Take("first");
+    progress->OverrideLevel(5);
+    Leave();
+    EXPECT_EQ(SavedLevel(), 5);
+    Take("second");
+    EXPECT_EQ(SavedLevel(), 6);
+    EXPECT_EQ(progress->CurrentLevel(), 6);
+
+    Network::SetSimulated(false);
+    progress->OverrideLevel(7);
+    Leave();
+    Network::SetSimulated(true);
+    Take("first");
+    progress->OverrideLevel(9);
+    Leave();
+    Take("second");
+    EXPECT_EQ(progress->CurrentLevel(), 9);
+    EXPECT_EQ(SavedLevel(), 9);
+}
+
+TEST_F(CloudSave, NeverWritesOverWhatAnotherPhoneHasReachedMeanwhile)
+{
+    Take("phone");
+    progress->OverrideLevel(3);
+    Leave();
+    SaveOnAnotherPhone(8, "1.0.7");
+    progress->OverrideLevel(4);
+    Leave();
+    EXPECT_EQ(SavedLevel(), 8);
+    EXPECT_EQ(progress->CurrentLevel(), 8);
+    EXPECT_EQ(restores, 1);
+
+    SaveOnAnotherPhone(9, "1.0.7");
+    progress->OverrideLevel(10);
+    Leave();
+    EXPECT_EQ(SavedLevel(), 10);
+}
+
+TEST_F(CloudSave, DoesNotTouchWhatANewerVersionHasSaved)
+{
+    ListToolkitComponents();
+    CoreUI ui;
+    ui.Initialise();
+    Take("phone");
+    core.ui = &ui;
+    progress->OverrideLevel(5);
+    SaveOnAnotherPhone(2, "1.10.0");
+    const std::string saved = WriteRecord(*Saved());
+    const auto isUntouched = [&] { return WriteRecord(*Saved()) == saved; };
+    Leave();
+    EXPECT_TRUE(isUntouched());
+    EXPECT_NE(world.FindFirst<PopupForceUpgrade>(), nullptr);
+    Leave();
+    EXPECT_TRUE(isUntouched());
+
+    // The next start takes it over, and still leaves it alone.
+    Take("phone");
+    EXPECT_EQ(progress->CurrentLevel(), 2);
+    progress->OverrideLevel(6);
+    Leave();
+    EXPECT_TRUE(isUntouched());
+
+    // A newer game takes up what an older one has saved.
+    config.m_core.m_applicationVersion = "1.11";
+    Take("phone");
+    EXPECT_EQ(SavedLevel(), 6);
+    ui.GetCoreCanvas()->Owner()->Parent()->DestroyNow();
+}
+
+TEST_F(CloudSave, FailuresAreAnsweredAndEndNothing)
+{
+    Take("phone");
+    GooglePlayCloudSave& save = Riredara::SocialPlatforms->CloudSave();
+    std::string answers;
+    const Callback<bool> saved = [&](bool success) { answers += success ? "saved " : "not saved "; };
+    for (const char* const call : {"Open", "ReadBinaryData", "CommitUpdate"}) {
+        LetService(R"(,"failing":[")" + std::string(call) + R"("])");
+        save.SaveProgressToCloud({}, saved);
+        Pass(1);
+    }
+    LetService();
+    save.SaveProgressToCloud({}, saved);
+    save.SaveProgressToCloud({}, saved);
+    Pass(1);
+    EXPECT_EQ(answers, "not saved not saved not saved not saved saved ");
+
+    answers.clear();
+    save.DeleteDataFromCloud([&](bool success) { answers += success ? "deleted " : "kept "; });
+    Pass(1);
+    save.LoadProgressFromCloud([&](const auto& data) { answers += data ? "data " : "nothing "; });
+    Pass(1);
+    LetService(R"(,"seconds":5)");
+    save.SaveProgressToCloud({}, saved);
+    Pass(14);
+    EXPECT_EQ(answers, "deleted nothing ");
+    Pass(2);
+    EXPECT_EQ(answers, "deleted nothing saved ");
+    Files::Replace(folder / "cloud/ada/SocialSaveData", "{ damaged");
+    LetService();
+    save.LoadProgressFromCloud([&](const auto& data) { answers += data ? "data " : "nothing "; });
+    Pass(1);
+    EXPECT_EQ(answers, "deleted nothing saved nothing ");
+}
+
+// A save is the player's way to all other devices: its form stays as it is.
+TEST_F(CloudSave, ConflictsAreResolvedAsConfigured)
+{
+    GameSaveData theirs, ours;
+    EXPECT_EQ(WriteRecord(theirs),
+              R"({"IntValues":{},"FloatValues":{},"StringValues":{},"BoolValues":{},)"
+              R"("StringLists":{},"SaveVersion":"1.0.7"})");
+    const auto resolve = [&](const char* cloudCore, const char* localCore) {
+        theirs.StringValues["BUCKET_GAME_CORE"] = cloudCore;
+        ours.StringValues["BUCKET_GAME_CORE"] = localCore;
+        return SaveDataConflictManager().ResolveConflict(theirs, ours, {}).ResolutionReason;
+    };
+    const char* const atFiveOne = R"({"progress_manager_level_index":5,"progress_manager_stage_index":1})";
+    const char* const atFiveTwo = R"({"progress_manager_level_index":5,"progress_manager_stage_index":2})";
+    EXPECT_EQ(resolve(atFiveOne, atFiveOne), "Local progress ((5, 1)) is higher than or equal to cloud.");
+    EXPECT_EQ(resolve(atFiveTwo, atFiveOne), "Cloud progress ((5, 2)) is higher than Local.");
+    EXPECT_EQ(resolve(atFiveTwo, "nonsense"), "Cloud progress ((5, 2)) is higher than Local.");
+    theirs.SaveVersion = "abc";
+    EXPECT_EQ(resolve(atFiveOne, atFiveOne), "Local progress ((5, 1)) is higher than or equal to cloud.");
+
+    config.m_socialPlatforms.m_conflictResolverType = "QXSocialPlatforms.ConflictResolution.HighestPlaytimeResolver";
+    EXPECT_EQ(resolve(atFiveTwo, atFiveOne), "Local save has higher playtime");
+    theirs.StringValues["BUCKET_USE_STATS"] = R"({"stats_install_time":"1700000000123"})";
+    EXPECT_EQ(resolve(atFiveOne, atFiveTwo), "Cloud save has higher playtime");
+    config.m_socialPlatforms.m_conflictResolverType = "Unknown";
+    EXPECT_EQ(resolve(atFiveTwo, atFiveOne), "Cloud progress ((5, 2)) is higher than Local.");
+
+    struct Undecided : QXSocialPlatforms::ConflictResolution::ISaveDataConflictResolver {
+        ConflictResolutionResult Resolve(const GameSaveData&, const GameSaveData&, const ConflictContext&) override
+        {
+            throw std::runtime_error("I can't say");
+        }
+    };
+    ConflictResolverRegistry::Register<Undecided>();
+    config.m_socialPlatforms.m_conflictResolverType = FullTypeName<Undecided>();
+    EXPECT_EQ(resolve(atFiveTwo, atFiveOne), "Fallback: Using local data");
+    config.m_socialPlatforms.m_fallbackMode = SocialPlatformsConfig::UseCloudData;
+    EXPECT_EQ(resolve(atFiveTwo, atFiveOne), "Fallback: Using cloud data");
+}
