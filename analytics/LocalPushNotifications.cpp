@@ -48,7 +48,8 @@ LocalPushNotifications::LocalPushNotifications(Notifications& service, EventsQue
     , m_eventsQueue(eventsQueue)
 {
     if (QXConfig::PushNotifications().m_requestAuthorizationOnAppLaunch)
-        m_eventsQueue.Subscribe({this, &LocalPushNotifications::RequestUserAuthorization}, BootSteps::Notifications);
+        m_eventsQueue.Subscribe({this, &LocalPushNotifications::RequestUserAuthorization},
+                                "LocalPushNotificationsBase.RegisterForPermission");
     CheckForPermissionChange();
     const std::string game = QXConfig::Core()->GameName();
     m_channelId = game + "_Default";

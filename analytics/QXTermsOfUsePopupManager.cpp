@@ -6,7 +6,8 @@
 QXTermsOfUsePopupManager::QXTermsOfUsePopupManager(EventsQueue& eventsQueue)
     : m_eventsQueue(eventsQueue)
 {
-    m_eventsQueue.Subscribe({this, &QXTermsOfUsePopupManager::TryShowTermsOfUsePopup}, BootSteps::TermsOfUse);
+    m_eventsQueue.Subscribe({this, &QXTermsOfUsePopupManager::TryShowTermsOfUsePopup},
+                            "QXTermsOfUsePopupManager.TryShowTermsOfUsePopup");
 }
 
 void QXTermsOfUsePopupManager::TryShowTermsOfUsePopup()

@@ -27,6 +27,8 @@ public:
     virtual bool GetBannerAdsEnabled() const { return false; }
     virtual float GetBannersHeight() const { return 0; } // pixels
 
+    virtual std::string GetWaterfallStatus() const { return {}; } // of all providers, as JSON; empty without any
+
     virtual void CoreInitialisationCompleted() { } // everybody is there who decides about ads
     virtual void DoOnApplicationPause(bool /*paused*/) { }
 };

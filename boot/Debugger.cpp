@@ -1,6 +1,5 @@
 #include "boot/Debugger.h"
 
-#include "boot/DebuggerSettings.h"
 #include "boot/QXConfig.h"
 #include "engine/content/Resources.h"
 #include "engine/core/Log.h"
@@ -12,6 +11,19 @@
 #include <atomic>
 #include <fstream>
 #include <mutex>
+#include <vector>
+
+struct DebuggerSetting {
+    int m_debugSystem = 0;
+    bool m_isEnabled = true;
+};
+BOOST_DESCRIBE_STRUCT(DebuggerSetting, (), (m_debugSystem, m_isEnabled))
+
+struct DebuggerSettings {
+    std::vector<DebuggerSetting> m_debuggerSettings;
+    bool m_debugConsoleEnabled = true;
+};
+BOOST_DESCRIBE_STRUCT(DebuggerSettings, (), (m_debuggerSettings, m_debugConsoleEnabled))
 
 namespace {
 
@@ -69,8 +81,7 @@ void Write(std::string_view text, int system, Debugger::Severity severity)
         else if (IsEnabled(system))
             Log::Message("\n" + line);
     }
-    if (Debugger::CrashReport* const report = s_crashReport)
-        report->LogMessage(std::string(NameOf(severity)) + " " + line);
+    Debugger::LeaveTrail(std::string(NameOf(severity)) + " " + line);
 }
 
 } // namespace
@@ -124,6 +135,12 @@ void Debugger::Exception(const std::exception& exception)
     Error(exception.what());
     if (CrashReport* const report = s_crashReport)
         report->LogException(exception);
+}
+
+void Debugger::LeaveTrail(const std::string& line)
+{
+    if (CrashReport* const report = s_crashReport)
+        report->LogMessage(line);
 }
 
 void Debugger::Assert(bool condition, std::string_view message)

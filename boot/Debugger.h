@@ -18,7 +18,7 @@
 
 struct SharedSystems {
 #define LOG_SYSTEM_VALUE(name) name,
-    enum Systems : int { LOG_SYSTEMS(LOG_SYSTEM_VALUE) COUNT };
+    enum Systems { LOG_SYSTEMS(LOG_SYSTEM_VALUE) COUNT };
 #undef LOG_SYSTEM_VALUE
 };
 
@@ -49,6 +49,7 @@ public:
     static void Warning(std::string_view text, int system = DefaultSystem);
     static void Error(std::string_view text);
     static void Exception(const std::exception& exception);
+    static void LeaveTrail(const std::string& line); // for crash reports alone
     // Says the message if the condition does not hold, in a debug build; the program goes on.
     static void Assert(bool condition, std::string_view message);
 

@@ -1,14 +1,21 @@
 #include "platform/BackEndServices.h"
 
-#include "engine/core/Log.h"
 #include "platform/AnswerLater.h"
+#include "platform/OutsideWorld.h"
+
+#include <boost/json.hpp>
 
 void DesktopBackEndServices::CheckDependencies(Callback<const std::string&> answer)
 {
     AnswerLater([answer] { answer(""); });
 }
 
+void DesktopBackEndServices::LogEvent(const std::string& name, const boost::json::object& parameters)
+{
+    OutsideWorld::WriteDown("app_analytics.jsonl", {{"event", name}, {"parameters", parameters}});
+}
+
 void DesktopBackEndServices::SetUserProperty(const std::string& name, const std::string& value)
 {
-    Log::Message("app analytics: " + name + " is " + value);
+    OutsideWorld::WriteDown("app_analytics.jsonl", {{"userProperty", name}, {"value", value}});
 }

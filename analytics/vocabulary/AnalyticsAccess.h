@@ -23,6 +23,7 @@ public:
     virtual std::string GetCurrentSessionID() { return {}; }
 
     virtual std::string GetSchemaSessionID() { return {}; } // lasts through short absences, unlike the other
+    virtual std::string GetEngineSessionID() { return {}; }
     virtual void AddEvent(const ClosedSchema&) { }
     // The key tells open events of one kind apart; -1 if nobody listens.
     virtual int AddEventWithKey(std::unique_ptr<OpenSchema> event);

@@ -1,3 +1,4 @@
+#include "analytics/ComponentTypes.h"
 #include "analytics/QXSocialFollowPopupManager.h"
 #include "analytics/SocialFollowPopup.h"
 #include "analytics/vocabulary/AnalyticsAccess.h"
@@ -7,7 +8,6 @@
 #include "engine/ui/Button.h"
 #include "savedata/DeviceSettings.h"
 #include "savedata/SdkBuckets.h"
-#include "screens/AllComponents.h"
 #include "settings/GameCoreEvents.h"
 #include "settings/LocalBank.h"
 #include "tests/Pass.h"
@@ -35,7 +35,7 @@ class SocialFollow : public SavedGame {
 protected:
     SocialFollow()
     {
-        ListAllComponents();
+        ListAnalyticsComponents();
         Time::Reset(true);
         m_listener = Log::AddListener([this](LogKind, std::string_view text) {
             if (text.starts_with("Opens "))
