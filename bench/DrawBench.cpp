@@ -6,7 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/window/Display.h"
 #include "engine/window/Window.h"
-#include "screens/AllComponents.h"
+#include "game/ComponentTypes.h"
 #include "tests/TempFolder.h"
 
 #include <benchmark/benchmark.h>
@@ -16,14 +16,14 @@ namespace {
 
 void DrawScene(benchmark::State& state, const char* scene)
 {
-    ListAllComponents();
+    ListGameComponents();
     const TempFolder data;
     Engine engine({.title = "bench", .mode = Engine::Mode::Simulated, .dataFolder = data / ""});
     Scenes::Load(scene);
     for (int i = 0; i < 60; ++i)
         engine.Turn();
     const Window window("bench", true);
-    RoomRenderer room(RoomRenderer::Quality::ForPlay());
+    RoomRenderer room(RenderQuality::ForPlay());
     FlatPainter painter;
     const auto draw = [&] {
         engine.Turn();

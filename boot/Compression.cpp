@@ -19,17 +19,6 @@ Bytef* Bytes(std::string_view text)
     return reinterpret_cast<Bytef*>(const_cast<char*>(text.data()));
 }
 
-std::string FromBase64(std::string_view text)
-{
-    std::string bytes(text.size() / 4 * 3 + 3, '\0');
-    const int size = EVP_DecodeBlock(Bytes(bytes), Bytes(text), static_cast<int>(text.size()));
-    const int padding = text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0; // decoded as zeros
-    if (size < padding)
-        throw std::runtime_error("not a Base64 text");
-    bytes.resize(size - padding);
-    return bytes;
-}
-
 // A byte-order mark names the encoding; without one it is UTF-8.
 std::string DecodeText(std::string bytes)
 {
@@ -107,4 +96,15 @@ std::string Compression::ToBase64(std::string_view bytes)
     std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0'); // the encoder ends with a zero of its own
     text.resize(EVP_EncodeBlock(Bytes(text), Bytes(bytes), static_cast<int>(bytes.size())));
     return text;
+}
+
+std::string Compression::FromBase64(std::string_view text)
+{
+    std::string bytes(text.size() / 4 * 3 + 3, '\0');
+    const int size = EVP_DecodeBlock(Bytes(bytes), Bytes(text), static_cast<int>(text.size()));
+    const int padding = text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0; // decoded as zeros
+    if (size < padding)
+        throw std::runtime_error("not a Base64 text");
+    bytes.resize(size - padding);
+    return bytes;
 }

@@ -16,4 +16,5 @@ public:
     // Throws std::runtime_error if there is no gzip stream, or one of more bytes than that.
     static std::string GUnzip(std::string_view packed, std::size_t most = std::string::npos);
     static std::string ToBase64(std::string_view bytes);
+    static std::string FromBase64(std::string_view text); // throws std::runtime_error for any other text
 };

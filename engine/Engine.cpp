@@ -36,7 +36,7 @@ double Now()
 struct Engine::Stage {
     Stage(const std::string& title, Mode mode)
         : window(title, mode == Mode::Simulated)
-        , room(mode == Mode::Played ? RoomRenderer::Quality::ForPlay() : RoomRenderer::Quality::ForPictures())
+        , room(mode == Mode::Played ? RenderQuality::ForPlay() : RenderQuality::ForPictures())
     {
     }
 

@@ -1,4 +1,5 @@
 #include "engine/animation/Tween.h"
+#include "engine/drawing/RenderQuality.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/window/Display.h"
@@ -15,6 +16,7 @@ class FreshStart : public testing::EmptyTestEventListener {
         Time::Reset(false);
         Focus::Reset();
         Display::Get() = {};
+        RenderQuality::Chosen().reset();
         Tween::Clear();
         Input::Reset();
         Input::NextFrame();

@@ -80,9 +80,7 @@ glm::mat4 ToShadows(const Camera& camera, float depth, const glm::vec3& toSun, c
 
 bool HasGraphicsCard()
 {
-    const std::string renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    return std::ranges::none_of(std::array{"llvmpipe", "softpipe", "SwiftShader"},
-                                [&](const char* software) { return renderer.find(software) != renderer.npos; });
+    return !RenderQuality::IsProgram(reinterpret_cast<const char*>(glGetString(GL_RENDERER)));
 }
 
 glm::vec3 Linear(const Colour& colour)
@@ -92,12 +90,12 @@ glm::vec3 Linear(const Colour& colour)
 
 } // namespace
 
-RoomRenderer::Quality RoomRenderer::Quality::ForPlay()
+RenderQuality RenderQuality::ForPlay()
 {
-    return HasGraphicsCard() ? Quality{} : Quality{1, 1, 960};
+    return HasGraphicsCard() ? RenderQuality{} : RenderQuality{1, 1, 960};
 }
 
-RoomRenderer::RoomRenderer(Quality quality)
+RoomRenderer::RoomRenderer(const RenderQuality& quality)
     : m_quality(quality)
     , m_light("the light of a room", PlaceCode() + RoomShaders::LightVertex,
               RoomShaders::Frame + std::string(RoomShaders::LightFragment))
@@ -128,12 +126,6 @@ RoomRenderer::RoomRenderer(Quality quality)
     glVertexAttribPointer(4, 2, GL_UNSIGNED_SHORT, GL_TRUE, sizeof(V), at(offsetof(V, onPicture)));
     for (const GLuint slot : {0u, 1u, 2u, 3u, 4u})
         glEnableVertexAttribArray(slot);
-}
-
-void RoomRenderer::SetQuality(Quality quality)
-{
-    m_quality = quality;
-    m_picture.reset();
 }
 
 // Takes up shapes that have appeared and lets go of those that are gone.
@@ -368,6 +360,10 @@ void RoomRenderer::DrawRange(const Range& range) const
 
 void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
 {
+    if (RenderQuality::Chosen() && *RenderQuality::Chosen() != m_quality) {
+        m_quality = *RenderQuality::Chosen();
+        m_picture.reset();
+    }
     const glm::vec2 screen(Display::Get().size);
     m_viewport = camera.Viewport();
     const float scale = std::min(m_quality.scale, m_quality.tallest / screen.y);

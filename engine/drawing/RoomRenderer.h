@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/drawing/Program.h"
+#include "engine/drawing/RenderQuality.h"
 #include "engine/drawing/RenderTarget.h"
 #include "engine/drawing/Shape.h"
 
@@ -19,20 +20,7 @@ class FlatPainter;
 //     room.Show();
 class RoomRenderer {
 public:
-    struct Quality {
-        float scale = 1; // of the screen's size
-        int samples = 4; // a pixel; with one, edges are smoothed afterwards
-        float tallest = 1e6f; // pixels; on a larger screen the room is enlarged, and only the interface is sharper
-
-        // What a graphics card does with ease, or what a processor can do 30 times a second.
-        static Quality ForPlay();
-        // For pictures that are looked at longer than a frame.
-        static Quality ForPictures() { return {2, 4}; }
-    };
-
-    explicit RoomRenderer(Quality quality = Quality::ForPlay());
-
-    void SetQuality(Quality quality);
+    explicit RoomRenderer(const RenderQuality& quality = RenderQuality::ForPlay());
 
     // Leaves the target with the room's picture and depth open. The painter makes the pictures that hang on the walls.
     void Draw(const Camera& camera, FlatPainter& painter);
@@ -75,7 +63,7 @@ private:
     void CopyTriangles(const glm::vec3& eye);
     void DrawRange(const Range& range) const;
 
-    Quality m_quality;
+    RenderQuality m_quality;
     Program m_light, m_pictureLight, m_shadow, m_spot, m_smooth;
     RenderTarget m_shadows;
     std::optional<RenderTarget> m_picture;
