@@ -1,4 +1,4 @@
 #pragma once
 
-// Tells content about the toolkit's component classes.
+// Tells content about the toolkit's component classes, and those of the rooms it uses.
 void ListToolkitComponents();
