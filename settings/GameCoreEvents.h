@@ -5,6 +5,8 @@
 #include <cstdint>
 #include <string>
 
+class IProgressRewardable;
+
 // What happens to the player's progress and money. Levels, stages and money are told by the managers that keep them;
 // the rest is for a game to raise.
 struct GameCoreEvents {
@@ -26,4 +28,9 @@ struct GameCoreEvents {
     inline static Event<> GameOver;
     inline static Event<> GameRestarted;
     inline static Event<> LevelGeneratedEvent;
+    inline static Event<IProgressRewardable&> NewProgressRewardable; // somebody has rewards for progress
+};
+
+struct NotificationEvents {
+    inline static Event<const std::string&> ApnsTokenReceived;
 };

@@ -10,6 +10,7 @@
 TilbaMarketManager::TilbaMarketManager(SaveDataManager& saveData, std::string_view catalogue)
     : m_catalogue(catalogue)
     , m_ledger(saveData)
+    , m_legacyInventory(ServerCacheUtils::GetBalances(ServerCacheUtils::INVENTORY))
 {
     MarketEvents::CurrencyUpdated.Raise();
     MarketEvents::InventoryFetched.Raise();
@@ -39,12 +40,23 @@ void TilbaMarketManager::DoCurrencyTransaction(const std::string& currencyCode, 
 bool TilbaMarketManager::PlayerOwnsInventoryItem(const InventoryItem& item) const
 {
     Debugger::Log("GetPlayerOwnsInventoryItem code: " + item.code, SharedSystems::MARKET);
-    return m_ledger.GetInventoryMutation(item.code) != 0;
+    return Owns(item.code);
 }
 
 std::int64_t TilbaMarketManager::GetPlayerInventoryQuantityOfInventoryItem(const InventoryItem& item) const
 {
-    return m_ledger.GetInventoryMutation(item.code);
+    return CountLegacyItems(item.code) + m_ledger.GetInventoryMutation(item.code);
+}
+
+std::int64_t TilbaMarketManager::CountLegacyItems(const std::string& itemCode) const
+{
+    const auto held = m_legacyInventory.find(itemCode);
+    return held == m_legacyInventory.end() ? 0 : held->second;
+}
+
+bool TilbaMarketManager::Owns(const std::string& itemCode) const
+{
+    return CountLegacyItems(itemCode) != 0 || m_ledger.GetInventoryMutation(itemCode) != 0;
 }
 
 void TilbaMarketManager::DoInventoryTransaction(const InventoryItem& item, std::int64_t count)
@@ -56,9 +68,8 @@ bool TilbaMarketManager::HasPurchasedProduct(const Product& product) const
 {
     Debugger::Log("HasPurchasedProduct code: " + product.code, SharedSystems::MARKET);
     return !product.sideEffects.empty()
-        && std::ranges::all_of(product.sideEffects, [this](const Product::SideEffect& effect) {
-               return m_ledger.GetInventoryMutation(effect.relatedCode) != 0;
-           });
+        && std::ranges::all_of(product.sideEffects,
+                               [this](const Product::SideEffect& effect) { return Owns(effect.relatedCode); });
 }
 
 bool TilbaMarketManager::HasPurchasedProductWithClientID(std::string_view clientID) const
@@ -84,6 +95,7 @@ void TilbaMarketManager::BuyProduct(const Product* product, PurchaseCallback fin
     if (!product)
         return;
     Debugger::Log("BuyProduct " + product->code, SharedSystems::MARKET);
+    Debugger::LeaveTrail("Purchase initiated for product " + product->code);
     if (m_purchaseInProgress) {
         Debugger::Error("Another purchase still in progress, aborting purchase of " + product->code);
         return;

@@ -2,8 +2,10 @@
 
 #include "settings/Catalogue.h"
 #include "settings/MutationHistoryManager.h"
+#include "settings/ServerCacheUtils.h"
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 enum class PurchaseResult { NONE = 0, SUCCESS = 1, CANNOT_AFFORD = 3, ERROR = 4 };
@@ -38,8 +40,15 @@ public:
     // purchase is in progress, another is refused without an answer.
     void BuyProduct(const Product* product, PurchaseCallback finished);
 
+    // Whether one is shown now; also over another pop-up, if that is allowed. Empty if nobody makes offers.
+    std::function<bool(const std::string& location, bool allowOverOtherPopups)> TryToShowSpecialOfferAtLocation;
+
 private:
+    std::int64_t CountLegacyItems(const std::string& itemCode) const;
+    bool Owns(const std::string& itemCode) const;
+
     Catalogue m_catalogue;
     MutationHistoryManager m_ledger;
+    const ServerCacheUtils::Balances m_legacyInventory; // of a time before the ledger
     bool m_purchaseInProgress = false;
 };

@@ -1,0 +1,23 @@
+#include "settings/BankDataMigrator.h"
+
+#include "boot/GameCoreServices.h"
+#include "boot/Riredara.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/storage/StoredSettings.h"
+#include "settings/BaseBank.h"
+#include "settings/ServerCacheUtils.h"
+
+void BankDataMigrator::OnStarted()
+{
+    StoredSettings& store = StoredSettings::Get();
+    if (store.GetInt(MIGRATION_KEY) == 1)
+        return;
+    const ServerCacheUtils::Balances balances = ServerCacheUtils::GetBalances(ServerCacheUtils::BANK);
+    if (balances.empty())
+        return;
+    BaseBank& bank = *Riredara::GameCore->bank;
+    for (const auto& [currency, amount] : balances)
+        if (bank.FetchCurrentMoney(currency) < amount)
+            bank.OverrideMoney(amount, currency);
+    store.SetInt(MIGRATION_KEY, 1);
+}
