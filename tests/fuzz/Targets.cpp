@@ -1,0 +1,168 @@
+#include "tests/fuzz/Targets.h"
+
+#include "boot/Compression.h"
+#include "boot/CoreRequestsCache.h"
+#include "boot/QXConfig.h"
+#include "engine/fields/Records.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/StoredSettings.h"
+#include "game/sheets/LoadDataFromServer.h"
+#include "game/sheets/TextCompression.h"
+#include "game/TilbaGameSettings.h"
+#include "savedata/SdkBuckets.h"
+#include "settings/FirebaseSettingsCacheManager.h"
+#include "settings/GameSettings.h"
+#include "social/SaveDataConflictManager.h"
+#include "social/SocialPlatformsUtils.h"
+
+#include <cstdlib>
+#include <fstream>
+
+namespace {
+
+constexpr const char* Table = R"({"progress_manager_level_index":5, "current_level_duration":"1700000000123",)"
+                              R"( "ad_revenue":0.100000001490116, "big":2147483648, "on":true, "nothing":null,)"
+                              R"( "list":[1, [2.5, "\u00e9"], {}], "LEVEL_ATTEMPT_ID":"\ud83d\ude00 \"\\",)"
+                              R"( "OFFLINE_ACHIEVEMENTS_QUEUE":"{\"savedList\":[{\"achievementName\":\"a\",)"
+                              R"(\"progress\":2.5,\"isIncrement\":true}]}"})";
+
+std::string Envelope(const std::string& table)
+{
+    return R"({"version":"1.0.1", "compressed":true, "data":")" + Compression::CompressStringGZip(table) + "\"}";
+}
+
+void LookInto(BucketBase& bucket)
+{
+    for (const char* const key : {"progress_manager_level_index", "current_level_duration", "ad_revenue", "big", "on",
+                                  "nothing", "list", "LEVEL_ATTEMPT_ID"}) {
+        bucket.GetInt(key);
+        bucket.GetFloat(key);
+        bucket.GetLong(key);
+        bucket.GetString(key);
+    }
+    bucket.GetList<QueuedAchievement>("OFFLINE_ACHIEVEMENTS_QUEUE");
+    bucket.GetDictionary<std::string, int>("OFFLINE_ACHIEVEMENTS_QUEUE");
+    BucketDebug copy;
+    if (!copy.FromJson(bucket.ToJson()))
+        std::abort(); // a bucket must read what it has written
+    copy.TransferKeyAndSubkeys("LEVEL", "STAGE", bucket);
+}
+
+void ReadStoredBucket(const std::string& input)
+{
+    StoredSettings store(Files::DataFolder() / "no_settings.json");
+    store.SetString(BucketGameCore::BUCKET_KEY, input);
+    const Keep<SaveDataManager> manager = new SaveDataManager(store, "1.0.1");
+    manager->Initialise({});
+    LookInto(manager->GetBucket<BucketGameCore>());
+}
+
+// The same behind an envelope that is all right.
+void ReadBucketTable(const std::string& input)
+{
+    ReadStoredBucket(Envelope(input));
+}
+
+void ReadCloudPayload(const std::string& input)
+{
+    const auto cloud = SocialPlatformsUtils::ParseFromBytes(input);
+    GameSaveData local;
+    local.StringValues[BucketGameCore::BUCKET_KEY] = Table;
+    if (cloud)
+        local.SaveVersion = cloud->SaveVersion; // or the player is sent away for an update
+    const ConflictResolutionResult result = SaveDataConflictManager().ResolveConflict(cloud, local, {});
+    for (const auto& [key, table] : result.ResolvedData.StringValues) {
+        BucketGameCore bucket;
+        if (bucket.FromJson(table))
+            LookInto(bucket);
+    }
+}
+
+// Without the care of Files, which takes longer than all the rest.
+void Write(const char* file, const std::string& content)
+{
+    std::ofstream(Files::DataFolder() / file, std::ios::binary) << content;
+}
+
+constexpr const char* RequestsFile = "core_requests_cache.dat.gz";
+
+void ReadRequestCache(const std::string& input)
+{
+    Write(RequestsFile, input);
+    CoreRequestsCache::Read();
+}
+
+void ReadRequestStream(const std::string& input)
+{
+    const auto size = static_cast<std::uint32_t>(input.size());
+    std::string length;
+    for (const int shift : {0, 8, 16, 24})
+        length += static_cast<char>(size >> shift);
+    ReadRequestCache(length + Compression::GZip(input));
+}
+
+std::string WriteRequests()
+{
+    CoreRequestsCache::Write(
+        {{.endpoint = "get_country", .uri = "https://a.invalid/", .authPayload = {{{"key", "value"}}}},
+         {.method = RequestMethod::POST,
+          .endpoint = "events",
+          .postData = "{}",
+          .requestHeaders = {{RequestHeader::ACCEPT, "text"}}}});
+    return Files::Read(Files::DataFolder() / RequestsFile).value();
+}
+
+void ReadDataSheet(const std::string& input)
+{
+    const std::string json = TextCompression::DecompressString(input);
+    DataSheet sheet;
+    ReadRecordOrThrow(json, sheet);
+}
+
+void ReadSheetTable(const std::string& input)
+{
+    ReadDataSheet(TextCompression::CompressString(input));
+}
+
+void ReadSettingsCache(const std::string& input)
+{
+    Write(FirebaseSettingsCacheManager::CACHE_FILE_NAME, input);
+    FirebaseSettingsCacheManager cache;
+    GameSettings settings;
+    ReadRecord(cache.Get("CoreSettings"), settings);
+    TilbaGameSettings tuning;
+    ReadRecord(cache.Get("TilbaGameSettings"), tuning);
+}
+
+constexpr const char* Settings =
+    R"({"CoreSettings":"{\"audio\":{\"enableMusic\":false},\"rating\":{\"showAfterXGames\":5}}",)"
+    R"("TilbaGameSettings":"{\"MiniGameOrder\":{\"levelOrder\":[{\"miniGameOrder\":)"
+    R"([\"Marking\"]}],\"microGames\":[{\"miniGame\":\"Pencil\",\"weight\":0.5}]}}"})";
+
+constexpr const char* Sheet = R"({"Model":["Reference phone","\u00e9"],"Quality":["3","-1"]})";
+
+} // namespace
+
+const std::vector<FuzzTarget>& FuzzTargets()
+{
+    using Samples = std::vector<std::string>;
+    static const std::vector<FuzzTarget> targets{
+        {"StoredBucket", &ReadStoredBucket,
+         [] {
+             return Samples{Envelope(Table), Table};
+         }},
+        {"BucketTable", &ReadBucketTable, [] { return Samples{Table}; }},
+        {"CloudPayload", &ReadCloudPayload,
+         [] {
+             GameSaveData data;
+             data.StringValues[BucketGameCore::BUCKET_KEY] = Table;
+             return Samples{WriteRecord(data)};
+         }},
+        {"RequestCache", &ReadRequestCache, [] { return Samples{WriteRequests()}; }},
+        {"RequestStream", &ReadRequestStream, [] { return Samples{Compression::GUnzip(WriteRequests().substr(4))}; }},
+        {"DataSheet", &ReadDataSheet, [] { return Samples{TextCompression::CompressString(Sheet)}; }},
+        {"SheetTable", &ReadSheetTable, [] { return Samples{Sheet}; }},
+        {"SettingsCache", &ReadSettingsCache, [] { return Samples{Settings}; }},
+    };
+    return targets;
+}
