@@ -163,7 +163,7 @@ struct SocialPlatformsConfig {
 
     bool m_cloudSaveEnabledAndroid = true;
     bool m_achievementsEnabledAndroid = true;
-    std::string m_conflictResolverType;
+    std::string m_conflictResolverType = "QXSocialPlatforms.ConflictResolution.HighestLevelResolver";
     bool m_enableDetailedLogging = true;
     FallbackMode m_fallbackMode = UseLocalData;
     std::string m_socialIdDatabase; // resource

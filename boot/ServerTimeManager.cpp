@@ -193,5 +193,7 @@ void ServerTimeManager::TakeDate(std::int64_t date)
     s_isTimeStale = false;
     if (!std::exchange(s_isTimeInitialized, true))
         CoreEvents::OnServerTimeReceived.Raise();
+    OnTimeInitialised.Raise();
+    OnRequestCompleted.Raise();
     LogTime("ServerDate=" + TimeUtils::GetDateTimeString(ServerDate()));
 }

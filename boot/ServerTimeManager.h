@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/scene/Routine.h"
 
 #include <cstdint>
@@ -11,6 +12,10 @@
 // player comes back the time counts as stale and is asked for anew; until it has come the old one still answers.
 class ServerTimeManager {
 public:
+    // The time has come, for the first time or again.
+    static inline Event<> OnTimeInitialised;
+    static inline Event<> OnRequestCompleted;
+
     ServerTimeManager() = default;
     ~ServerTimeManager() { DoOnApplicationQuit(); }
     ServerTimeManager(const ServerTimeManager&) = delete;

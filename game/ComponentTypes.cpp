@@ -1,15 +1,20 @@
 #include "game/ComponentTypes.h"
 
+#include "analytics/ComponentTypes.h"
 #include "engine/fields/ComponentTypes.h"
-#include "game/FakeSplashScreen.h"
 #include "game/MAXBannerBackgroundCtrl.h"
 #include "game/PublishingBanner.h"
+#include "game/quality/FrameRateTracker.h"
+#include "game/quality/GraphicsInfo.h"
+#include "game/quality/QualityDataDownloader.h"
+#include "game/quality/QualitySettingsManager.h"
 #include "game/TovaloInitialiser.h"
 
 void ListGameComponents()
 {
-    ListComponents<FakeSplashScreen>();
+    ListAnalyticsComponents();
     ListComponents<MAXBannerBackgroundCtrl>();
     ListComponents<PublishingBanner>();
     ListComponents<TovaloInitialiser>();
+    ListComponents<FrameRateTracker, GraphicsInfo, QualityDataDownloader, QualitySettingsManager>();
 }

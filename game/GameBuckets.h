@@ -8,6 +8,7 @@
 class BucketDataSheets : public Bucket<BucketDataSheets> {
 public:
     static constexpr const char* BUCKET_KEY = "DATA_SHEETS";
+    SAVED_SUBKEY(String, CurrentVersion, "current_version")
 };
 
 class BucketProgressReward : public Bucket<BucketProgressReward> {

@@ -12,6 +12,7 @@
 #include "engine/content/Content.h"
 #include "engine/storage/StoredSettings.h"
 #include "game/TovaloSDK.h"
+#include "platform/AnswerLater.h"
 #include "settings/HuqManager.h"
 #include "settings/LocalBank.h"
 #include "settings/TilbaBank.h"
@@ -98,6 +99,7 @@ constexpr std::pair<std::string_view, std::unique_ptr<BaseBank> (*)(const Gamepl
 
 TovaloBootManager::~TovaloBootManager()
 {
+    ForgetAnswers();
     AppDelegateLoudspeaker::ReceivedMemoryWarning -= &ForgetUnusedContent;
     CoreEvents::LowPriorityOnApplicationPause -= {m_currencyUtils.get(), &CurrencyUtils::OnApplicationPause};
     GameFacts::Source = nullptr;
@@ -108,6 +110,7 @@ void TovaloBootManager::Init(OutsideServices outside)
 {
     m_outside = std::move(outside);
     m_firebaseManager = new FirebaseManager(*m_outside.backEnds);
+    m_crashReports.emplace(*m_firebaseManager);
     Attempt("before_loading", [this] {
         Start("debugger", [] { Debugger::Init(); });
         LogCore("Bootstrap - Init");
@@ -248,7 +251,8 @@ void TovaloBootManager::InitCore()
 void TovaloBootManager::InitSaveData()
 {
     const TovaloSDK::Registered& registered = TovaloSDK::All();
-    m_cloudSaveServers = MakeAll(registered.cloudSaveServers);
+    for (const auto& make : registered.cloudSaveServers)
+        m_cloudSaveServers.push_back(make(m_outside));
 
     SaveDataManager::Setup setup;
     setup.ads = QXConfig::Ads().m_enabled;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "analytics/FacebookManager.h"
+#include "analytics/FirebaseCrashReports.h"
 #include "analytics/GDPRManager.h"
 #include "analytics/NativeShareManager.h"
 #include "analytics/ProgressAnalyticsManager.h"
@@ -83,6 +84,7 @@ private:
     // In the order in which they are made.
     OutsideServices m_outside;
     Keep<FirebaseManager> m_firebaseManager;
+    std::optional<FirebaseCrashReports> m_crashReports;
     SDKInitAnalyticsUtils m_sdkInitAnalyticsUtils;
 
     std::unique_ptr<ServerTimeManager> m_serverTimeManager;

@@ -9,9 +9,11 @@
 #include "savedata/SdkBuckets.h"
 #include "settings/TilbaGameSettingsManager.h"
 #include "settings/TilbaMarketManager.h"
+#include "social/SocialPlatformServerManager.h"
 #include "toolkit/AudioManager.h"
 #include "toolkit/HapticsManager.h"
 #include "toolkit/LoadingManager.h"
+#include "toolkit/SpecialOfferManager.h"
 
 namespace {
 
@@ -42,11 +44,18 @@ void TovaloInitialiser::RegisterBackEnds()
             Riredara::TilbaGameSettings.Initialise(*settings);
             return settings;
         });
-    if (QXConfig::Tilba().m_handleCoreInAppPurchases)
+    if (QXConfig::Tilba().m_handleCoreInAppPurchases) {
         TovaloSDK::RegisterMarketServer([] {
             return std::make_unique<TilbaMarketManager>(SaveDataManager::Current(),
                                                         Resources::Read("Configs/tilba_cache").value_or("{}"));
         });
+        TovaloSDK::RegisterAdditionalSystem(
+            [] { return std::make_unique<SpecialOfferManager>(*Riredara::TilbaMarket); });
+    }
+    TovaloSDK::RegisterCloudSaveServerInterface([](OutsideServices& outside) {
+        return std::make_unique<SocialPlatformServerManager>(*outside.games, *outside.savedGames);
+    });
+    TovaloSDK::RegisterProjectBucket<BucketSocialPlatforms>();
     TovaloSDK::RegisterAdditionalSystem(
         [] { return std::make_unique<LocalPushNotificationsManager>(std::make_unique<DesktopNotifications>()); });
     TovaloSDK::RegisterProjectBucket<PushNotificationsBucket>();

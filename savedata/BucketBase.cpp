@@ -259,9 +259,13 @@ std::string BucketBase::Pack() const
 
 void BucketBase::LoadFromDisk()
 {
-    const std::string text = m_manager->Store().GetString(GetBucketKey());
-    if (text.empty())
-        return;
+    if (const std::string text = m_manager->Store().GetString(GetBucketKey()); !text.empty())
+        Load(text);
+    ProcessDataFromDisk();
+}
+
+void BucketBase::Load(const std::string& text)
+{
     try {
         const std::string table = Unpack(text);
         m_data = ReadTable(table);
@@ -301,11 +305,21 @@ std::string BucketBase::ToJson() const
     return JsonSerializer::JsonEncode(m_data);
 }
 
-void BucketBase::FromJson(std::string_view text)
+bool BucketBase::FromJson(std::string_view text)
 {
     auto table = JsonSerializer::JsonDecodeTable(text);
     if (!table)
-        return;
+        return false;
     m_data = std::move(*table);
     SaveToDisk(true);
+    return true;
+}
+
+void BucketBase::CompareKeysGreater(const JsonTable& serverData, std::string_view key, std::string_view subkey)
+{
+    const std::string fullKey = ComposeFullKey(key, subkey);
+    const auto theirs = serverData.find(fullKey);
+    const JsonValue* const ours = Find(fullKey, {});
+    if (theirs != serverData.end() && ours && std::get<int>(*ours) < std::get<int>(theirs->second))
+        SetValue(fullKey, theirs->second);
 }

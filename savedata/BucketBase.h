@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/fields/Records.h"
 #include "boot/Debugger.h"
+#include "engine/fields/Records.h"
 #include "savedata/JsonSerializer.h"
 
 #include <boost/describe/class.hpp>
@@ -76,10 +76,16 @@ public:
     void SaveToDisk(bool force);
     void LoadFromDisk();
 
-    // The plain table, as the cloud keeps it. Reading one replaces everything in the bucket and is stored at once; a
-    // text that holds no table changes nothing.
+    // The plain table, as the cloud keeps it. Reading one replaces everything in the bucket and is stored at once.
+    // False for a text that holds no table: it changes nothing.
     std::string ToJson() const;
-    void FromJson(std::string_view text);
+    bool FromJson(std::string_view text);
+
+protected:
+    // For buckets that work something out of what was stored.
+    virtual void ProcessDataFromDisk() { }
+    // Takes over a whole number of another table, such as a server's, if it is greater. Throws if one is no number.
+    void CompareKeysGreater(const JsonTable& serverData, std::string_view key, std::string_view subkey = {});
 
 private:
     friend SaveDataManager;
@@ -100,6 +106,7 @@ private:
     const StoredSettings* FindLegacy(std::string_view key) const;
     void SetValue(std::string fullKey, JsonValue value);
 
+    void Load(const std::string& text);
     std::string Pack() const;
     static std::string Unpack(const std::string& text);
     void KeepAside(std::string_view text);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "boot/DebuggerSettings.h"
 #include "savedata/Bucket.h"
 
 // What the services around the game remember. Installed games hold these buckets: names, keys and kinds stay as they
@@ -33,6 +32,13 @@ public:
     SAVED_KEY(Float, AdRevenue, "ad_revenue")
     SAVED_KEY(Float, CombinedRevenue, "combined_revenue")
     SAVED_KEY(String, UpdateType, "update_type")
+};
+
+// Whether the log lines of one area are shown.
+struct DebuggerSetting {
+    int m_debugSystem = -1;
+    bool m_isEnabled = false;
+    BOOST_DESCRIBE_CLASS(DebuggerSetting, (), (m_debugSystem, m_isEnabled), (), ())
 };
 
 class BucketDebug : public Bucket<BucketDebug> {
@@ -204,4 +210,23 @@ public:
     SAVED_KEY(Bool, DebugIsCloudSaveEnabled, "DEBUG_IS_CLOUD_SAVE_ENABLED")
     SAVED_KEY(Bool, DebugIsAchievementsEnabled, "DEBUG_IS_ACHIEVEMENTS_ENABLED")
     SAVED_LIST(QueuedAchievement, OfflineAchievementsQueue, "OFFLINE_ACHIEVEMENTS_QUEUE")
+};
+
+// For games with missions and quests, which register them.
+class BucketMission : public Bucket<BucketMission> {
+public:
+    static constexpr const char* BUCKET_KEY = "BUCKET_MISSION";
+    static constexpr bool STORED_IN_CLOUD = true;
+    SAVED_KEY(Int, CurrentQuestIndex, "current_quest_index")
+};
+
+class BucketQuests : public Bucket<BucketQuests> {
+public:
+    static constexpr const char* BUCKET_KEY = "BUCKET_QUESTS";
+    static constexpr bool STORED_IN_CLOUD = true;
+    SAVED_KEY(Bool, QuestComplete, "questComplete")
+    SAVED_KEY(Bool, QuestActive, "questActive")
+    SAVED_KEY(Bool, SubquestComplete, "subQuestComplete")
+    SAVED_KEY(Int, SubquestStep, "subQuestStep")
+    SAVED_KEY(Int, ObjectiveAccumulation, "objectiveAccumulation")
 };

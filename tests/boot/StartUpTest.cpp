@@ -13,13 +13,13 @@
 #include "engine/Engine.h"
 #include "engine/storage/StoredSettings.h"
 #include "engine/window/Focus.h"
+#include "game/ComponentTypes.h"
 #include "game/TovaloInitialiser.h"
 #include "game/TovaloSDK.h"
 #include "platform/Http.h"
 #include "platform/Network.h"
 #include "savedata/SdkBuckets.h"
 #include "savedata/VendorID.h"
-#include "screens/AllComponents.h"
 #include "tests/TempFolder.h"
 #include "tests/toolkit/LoadingContent.h"
 #include "toolkit/LoadingManager.h"
@@ -81,7 +81,7 @@ class StartUp : public testing::Test {
 protected:
     StartUp()
     {
-        ListAllComponents();
+        ListGameComponents();
         resources.Add("Scenes/Boot", R"({ "components": [ { "type": "TovaloInitialiser" } ] })");
         resources.Add("Scenes/School", "{}");
         AddLoadingScreen(resources);
@@ -184,6 +184,7 @@ TEST_F(StartUp, KeepsItsOrder)
                          "FirebaseServerManager",
                          "FacebookManager",
                          "UseStatsManager",
+                         "SpecialOfferManager",
                          "LocalPushNotificationsManager",
                          "LowPriorityOnApplicationPause",
                          "QXSocialFollowPopupManager",
@@ -202,13 +203,15 @@ TEST_F(StartUp, KeepsItsOrder)
           "started analytics", "InitAttribution", "started attribution", "InitFirebase", "started firebase",
           "InitLoadingSystems", "started loadingSystem", "InitGDPR", "started gdpr", "InitServerSystems",
           "started serverSystems", "InitGameCore", "started gameCore", "InitLocalisation", "started localisation",
-          "the maker of an additional system", "LocalPushNotificationsManager", "InitCloudServer",
+          "the maker of an additional system", "the maker of an additional system", "SpecialOfferManager",
+          "LocalPushNotificationsManager", "InitCloudServer", "SocialPlatformServerManager", "InitSocialPlatforms",
           "started GDPRManager.TryShowGDPRPopUp", "started AppsFlyerProvider.StartAppsFlyer",
           "started QXTermsOfUsePopupManager.TryShowTermsOfUsePopup",
           // The loading screen has done its work.
           "Init after loading", "InitHuq", "started huq", "InitFacebook", "started facebook", "InitRating",
-          "started rating", "started audio", "AdsAccess", "started ScreenshotManager", "LocalPushNotificationsManager",
-          "started LocalPushNotificationsBase.RegisterForPermission", "OnSdkInitialised"}},
+          "started rating", "started audio", "AdsAccess", "started ScreenshotManager", "SpecialOfferManager",
+          "LocalPushNotificationsManager", "started LocalPushNotificationsBase.RegisterForPermission",
+          "OnSdkInitialised"}},
         {"the player leaves", [] { Focus::Set(false); }, pause},
         {"the player comes back", [] { Focus::Set(true); }, pause},
         {"the program ends",
@@ -218,8 +221,8 @@ TEST_F(StartUp, KeepsItsOrder)
              engine->Turn();
          },
          {analytics, "ServerTimeManager", "HighPriorityOnApplicationQuit", "SaveDataManager", analytics,
-          "CoreRequestsHandler", "FirebaseServerManager", "LocalBank", "LocalPushNotificationsManager",
-          "LowPriorityOnApplicationQuit", "SaveDataManager"}},
+          "CoreRequestsHandler", "FirebaseServerManager", "LocalBank", "SpecialOfferManager",
+          "LocalPushNotificationsManager", "LowPriorityOnApplicationQuit", "SaveDataManager"}},
     };
     for (const auto& moment : Moments) {
         s_told.clear();

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "savedata/JsonSerializer.h"
+
+#include <string>
+
+// Tables in the log, for whoever looks at them in a debug build.
+struct JsonDump {
+    static void LogHashtableAsJson(const std::string& message, const JsonTable& table, int system);
+    static void PrintHashTableAsServerObject(const JsonTable& table, const std::string& name, int system);
+    static void PrintHashTableKeys(const JsonTable& table, const std::string& name, int system);
+};
