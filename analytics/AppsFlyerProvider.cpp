@@ -32,7 +32,7 @@ AppsFlyerProvider::AppsFlyerProvider(AttributionService& service, EventsQueue& e
     LogAttribution("AppsFlyer Initialise");
     m_service.Initialise(QXConfig::Appsflyer().m_appsflyerDevKeyAndroid, QXConfig::Core()->IsDebug());
     SetCustomerUserID();
-    m_eventsQueue.Subscribe({this, &AppsFlyerProvider::StartAppsFlyer}, "AppsFlyerProvider.StartAppsFlyer");
+    m_eventsQueue.Subscribe({this, &AppsFlyerProvider::StartAppsFlyer}, BootSteps::Attribution);
     AppDelegateLoudspeaker::RegisteredForRemoteNotifications += {this, &AppsFlyerProvider::OnPushTokenReceived};
     CoreEvents::PlayerCreated += {this, &AppsFlyerProvider::SetCustomerUserID};
     CoreEvents::PlayerUpdated += {this, &AppsFlyerProvider::SetCustomerUserID};

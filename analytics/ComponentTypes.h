@@ -1,4 +1,4 @@
 #pragma once
 
-// Tells content about the component classes of consent, terms and offers, and those of the rooms below.
+// Tells content about the component classes of consent, terms and offers.
 void ListAnalyticsComponents();

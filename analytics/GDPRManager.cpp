@@ -58,7 +58,7 @@ GDPRManager::GDPRManager(ConsentForms& forms, DeviceSettings& device, EventsQueu
     GameSettingsEvents::GameSettingsUpdated += {this, &GDPRManager::HandleGameSettingsUpdated};
     CoreEvents::PlayerUpdated += {this, &GDPRManager::HandleOnPlayerUpdated};
     CoroutineHelper::Run(AskDevice());
-    m_eventsQueue.Subscribe({this, &GDPRManager::TryShowGDPRPopUp}, "GDPRManager.TryShowGDPRPopUp");
+    m_eventsQueue.Subscribe({this, &GDPRManager::TryShowGDPRPopUp}, BootSteps::Consent);
     UpdateConsent();
 }
 

@@ -48,8 +48,7 @@ LocalPushNotifications::LocalPushNotifications(Notifications& service, EventsQue
     , m_eventsQueue(eventsQueue)
 {
     if (QXConfig::PushNotifications().m_requestAuthorizationOnAppLaunch)
-        m_eventsQueue.Subscribe({this, &LocalPushNotifications::RequestUserAuthorization},
-                                "LocalPushNotificationsBase.RegisterForPermission");
+        m_eventsQueue.Subscribe({this, &LocalPushNotifications::RequestUserAuthorization}, BootSteps::Notifications);
     CheckForPermissionChange();
     const std::string game = QXConfig::Core()->GameName();
     m_channelId = game + "_Default";

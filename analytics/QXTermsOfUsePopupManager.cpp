@@ -6,8 +6,7 @@
 QXTermsOfUsePopupManager::QXTermsOfUsePopupManager(EventsQueue& eventsQueue)
     : m_eventsQueue(eventsQueue)
 {
-    m_eventsQueue.Subscribe({this, &QXTermsOfUsePopupManager::TryShowTermsOfUsePopup},
-                            "QXTermsOfUsePopupManager.TryShowTermsOfUsePopup");
+    m_eventsQueue.Subscribe({this, &QXTermsOfUsePopupManager::TryShowTermsOfUsePopup}, BootSteps::TermsOfUse);
 }
 
 void QXTermsOfUsePopupManager::TryShowTermsOfUsePopup()

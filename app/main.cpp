@@ -4,9 +4,9 @@
 #include "engine/Engine.h"
 #include "engine/script/ScriptPlayer.h"
 #include "engine/window/Focus.h"
-#include "game/ComponentTypes.h"
 #include "game/TovaloInitialiser.h"
 #include "savedata/SavedCommand.h"
+#include "screens/AllComponents.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -86,7 +86,7 @@ int main(int count, char** words)
 {
     const Arguments arguments = Read(count, words);
     try {
-        ListGameComponents();
+        ListAllComponents();
         if (!arguments.script.empty())
             return PlayScript(arguments) ? 0 : 1;
         PlayByHand(arguments);

@@ -6,7 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/window/Display.h"
 #include "engine/window/Window.h"
-#include "game/ComponentTypes.h"
+#include "screens/AllComponents.h"
 #include "tests/TempFolder.h"
 
 #include <benchmark/benchmark.h>
@@ -16,7 +16,7 @@ namespace {
 
 void DrawScene(benchmark::State& state, const char* scene)
 {
-    ListGameComponents();
+    ListAllComponents();
     const TempFolder data;
     Engine engine({.title = "bench", .mode = Engine::Mode::Simulated, .dataFolder = data / ""});
     Scenes::Load(scene);

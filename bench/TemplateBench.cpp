@@ -2,7 +2,7 @@
 #include "engine/content/Template.h"
 #include "engine/fields/ComponentTypes.h"
 #include "engine/scene/World.h"
-#include "game/ComponentTypes.h"
+#include "screens/AllComponents.h"
 
 #include <benchmark/benchmark.h>
 
@@ -58,7 +58,7 @@ BENCHMARK(MakeInstance)->Unit(benchmark::kMicrosecond);
 // All of the game's templates, as if each were needed at once.
 void ReadAllTemplates(benchmark::State& state)
 {
-    ListGameComponents();
+    ListAllComponents();
     std::size_t count = 0;
     for (auto _ : state) {
         count = 0;

@@ -1,5 +1,6 @@
 #include "boot/Debugger.h"
 
+#include "boot/DebuggerSettings.h"
 #include "boot/QXConfig.h"
 #include "engine/content/Resources.h"
 #include "engine/core/Log.h"
@@ -11,19 +12,6 @@
 #include <atomic>
 #include <fstream>
 #include <mutex>
-#include <vector>
-
-struct DebuggerSetting {
-    int m_debugSystem = 0;
-    bool m_isEnabled = true;
-};
-BOOST_DESCRIBE_STRUCT(DebuggerSetting, (), (m_debugSystem, m_isEnabled))
-
-struct DebuggerSettings {
-    std::vector<DebuggerSetting> m_debuggerSettings;
-    bool m_debugConsoleEnabled = true;
-};
-BOOST_DESCRIBE_STRUCT(DebuggerSettings, (), (m_debuggerSettings, m_debugConsoleEnabled))
 
 namespace {
 

@@ -18,7 +18,7 @@
 
 struct SharedSystems {
 #define LOG_SYSTEM_VALUE(name) name,
-    enum Systems { LOG_SYSTEMS(LOG_SYSTEM_VALUE) COUNT };
+    enum Systems : int { LOG_SYSTEMS(LOG_SYSTEM_VALUE) COUNT };
 #undef LOG_SYSTEM_VALUE
 };
 

@@ -1,6 +1,7 @@
 #include "engine/ComponentTypes.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/Gaze.h"
 #include "engine/animation/Habits.h"
 #include "engine/animation/Ticklish.h"
 #include "engine/audio/AudioListener.h"
@@ -42,6 +43,7 @@ void ListEngineComponents()
     ListComponents<Canvas>();
     ListComponents<CanvasGroup>();
     ListComponents<CapsuleCollider>();
+    ListComponents<Gaze>();
     ListComponents<GroundShadow>();
     ListComponents<Habits>();
     ListComponents<Image>();

@@ -1,5 +1,5 @@
 #pragma once
 
-// Tells content about the engine's own component classes. Each room above the engine has such a list, which begins with
-// that of the room below; so a program calls the one of its uppermost room, before it loads templates.
+// Tells content about the engine's own component classes, before any templates are loaded. Each room above the engine
+// has such a list too.
 void ListEngineComponents();

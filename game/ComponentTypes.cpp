@@ -1,7 +1,7 @@
 #include "game/ComponentTypes.h"
 
-#include "analytics/ComponentTypes.h"
 #include "engine/fields/ComponentTypes.h"
+#include "game/FakeSplashScreen.h"
 #include "game/MAXBannerBackgroundCtrl.h"
 #include "game/PublishingBanner.h"
 #include "game/quality/FrameRateTracker.h"
@@ -12,7 +12,7 @@
 
 void ListGameComponents()
 {
-    ListAnalyticsComponents();
+    ListComponents<FakeSplashScreen>();
     ListComponents<MAXBannerBackgroundCtrl>();
     ListComponents<PublishingBanner>();
     ListComponents<TovaloInitialiser>();

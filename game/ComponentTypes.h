@@ -1,4 +1,4 @@
 #pragma once
 
-// Tells content about the game's component classes, and those of all rooms below: every one there is.
+// Tells content about the game's component classes.
 void ListGameComponents();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "boot/DebuggerSettings.h"
 #include "savedata/Bucket.h"
 
 // What the services around the game remember. Installed games hold these buckets: names, keys and kinds stay as they
@@ -32,13 +33,6 @@ public:
     SAVED_KEY(Float, AdRevenue, "ad_revenue")
     SAVED_KEY(Float, CombinedRevenue, "combined_revenue")
     SAVED_KEY(String, UpdateType, "update_type")
-};
-
-// Whether the log lines of one area are shown.
-struct DebuggerSetting {
-    int m_debugSystem = -1;
-    bool m_isEnabled = false;
-    BOOST_DESCRIBE_CLASS(DebuggerSetting, (), (m_debugSystem, m_isEnabled), (), ())
 };
 
 class BucketDebug : public Bucket<BucketDebug> {

@@ -1,4 +1,5 @@
 #include "boot/AudioSoundList.h"
+#include "boot/DebuggerSettings.h"
 #include "boot/QXConfig.h"
 #include "boot/TextManager.h"
 #include "engine/animation/Animator.h"
@@ -8,19 +9,24 @@
 #include "engine/core/Guard.h"
 #include "engine/drawing/Artwork.h"
 #include "engine/drawing/Shape.h"
+#include "engine/fields/ComponentTypes.h"
 #include "engine/fields/Json.h"
 #include "engine/fields/Records.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
-#include "game/ComponentTypes.h"
 #include "game/GameDocuments.h"
-#include "game/TilbaGameSettings.h"
 #include "game/questions/QuestionLocalization.h"
 #include "game/questions/QuestionsData.h"
+#include "game/TilbaGameSettings.h"
+#include "game/TovaloBootManager.h"
+#include "screens/AllComponents.h"
 #include "settings/Catalogue.h"
 #include "settings/GameSettings.h"
 #include "social/SocialIdDatabase.h"
 #include "tests/Complaints.h"
+#include "toolkit/EventsQueue.h"
+#include "toolkit/PopUpBase.h"
+#include "toolkit/ScreenTransitions.h"
 #include "toolkit/UITextLookup.h"
 
 #include <boost/json/value.hpp>
@@ -42,6 +48,19 @@ template <class T> void LookAt(const SceneObject& top, void (*look)(T&))
 void LookAtComponents(const SceneObject& top)
 {
     LookAt<Animator>(top, [](Animator& animator) { animator.BindAll(); });
+    LookAt<ScreenTransitions>(top, [](ScreenTransitions& transitions) {
+        const auto look = [&](bool isPlayed, const std::string& state) {
+            if (isPlayed && !transitions.Get<Animator>()->HasState(state))
+                Log::Error("the screen can't come or go with \"" + state + "\"");
+        };
+        const auto lookAtBoth = [&](const ScreenTransitionData& transition) {
+            look(transition.hasIntro, transition.introAnimation);
+            look(transition.hasOutro, transition.outroAnimation);
+        };
+        lookAtBoth(transitions.GenericTransition());
+        for (const auto& specific : transitions.GetSpecificTransitions())
+            lookAtBoth(specific.transition);
+    });
     LookAt<Shape>(top, [](Shape& shape) {
         for (const ColourMix& colour : shape.MeshFor(Mesh::Coarse)->colours)
             if (shape.IsActive() && shape.Owner()->GetInParents<Palette>()) // hair alone has none
@@ -77,12 +96,38 @@ void TellUnknown(const std::vector<std::string>& fields)
 }
 
 // A document that is a plain record: settings, tables, tuning.
-template <class Record> void ReadDocument(const std::string& path)
+template <class Record> Record ReadPlain(const std::string& path)
 {
     Record record;
     std::vector<std::string> unknown;
     ReadRecordOrThrow(Resources::Read(path).value(), record, &unknown);
     TellUnknown(unknown);
+    return record;
+}
+template <class Record> void ReadDocument(const std::string& path)
+{
+    ReadPlain<Record>(path);
+}
+
+// What it names by text would simply never come if the name were wrong.
+void ReadConfiguration(const std::string& path)
+{
+    QXConfig config = ReadPlain<QXConfig>(path);
+    for (const std::string& step : config.m_core.m_bootOrderQueue)
+        if (std::ranges::find(BootSteps::All, step) == std::end(BootSteps::All))
+            Log::Error("there is no start-up step \"" + step + "\"");
+    for (const std::string& popUp : config.m_input.m_popUpsToStopInput) {
+        const ComponentType* const type = FindComponentType(popUp);
+        if (!type || !type->create || !dynamic_cast<PopUpBase*>(Keep<Component>(type->create()).get()))
+            Log::Error("there is no pop-up class \"" + popUp + "\"");
+    }
+    for (const std::string& file :
+         {"Scenes/" + config.m_loading.SceneToLoad(), config.m_audio.m_audioMixer, config.m_audio.m_audioSoundList})
+        if (!Resources::Has(file))
+            Log::Error("there is no file \"" + file + "\"");
+    QXConfig::Use(&config);
+    TovaloBootManager::CreateBank(); // says itself if there is none of that name
+    QXConfig::Use(nullptr);
 }
 
 void ReadCatalogue(const std::string& path)
@@ -141,7 +186,8 @@ const Reader Readers[] = {
     {"Sounds/SoundList", ".json", &ReadDocument<AudioSoundList>},
     {"Sounds/", ".ogg", &ReadContent<AudioClip>},
     {"Fonts", ".json", &ReadDocument<std::map<std::string, std::string>>},
-    {"TovaloConfiguration", ".json", &ReadDocument<QXConfig>},
+    {"TovaloConfiguration", ".json", &ReadConfiguration},
+    {"DebuggerSettings/", ".json", &ReadDocument<DebuggerSettings>},
     {"Configs/Localisation/", ".json", &ReadLanguage},
     {"Configs/tilba_cache", ".json", &ReadCatalogue},
     {"Configs/SocialIds", ".json", &ReadDocument<SocialIdDatabase>},
@@ -163,7 +209,7 @@ const Reader Readers[] = {
 
 TEST(Content, IsReadWithoutComplaint)
 {
-    ListGameComponents();
+    ListAllComponents();
     Complaints complaints;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(Resources::Folder())) {
         if (!entry.is_regular_file())

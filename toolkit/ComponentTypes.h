@@ -1,4 +1,4 @@
 #pragma once
 
-// Tells content about the toolkit's component classes, and those of the rooms it uses.
+// Tells content about the toolkit's component classes.
 void ListToolkitComponents();

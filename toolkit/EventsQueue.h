@@ -7,12 +7,23 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
+
+// The steps that there are, by class and method, as the configuration puts them into their order.
+struct BootSteps {
+    static constexpr const char* Splash = "SplashScreenUI.ShowSplash";
+    static constexpr const char* TermsOfUse = "QXTermsOfUsePopupManager.TryShowTermsOfUsePopup";
+    static constexpr const char* Consent = "GDPRManager.TryShowGDPRPopUp";
+    static constexpr const char* Attribution = "AppsFlyerProvider.StartAppsFlyer";
+    static constexpr const char* Notifications = "LocalPushNotificationsBase.RegisterForPermission";
+    static constexpr std::string_view All[] = {Splash, TermsOfUse, Consent, Attribution, Notifications};
+};
 
 // The steps of a start-up that may need the player: the splash, consent, terms of use, permissions. They run one at a
 // time, in the order that the configuration gives, and the loading screen stays until the last one has ended:
 //
-//     queue.Subscribe({this, &GDPRManager::TryShowGDPRPopUp}, "GDPRManager.TryShowGDPRPopUp");
+//     queue.Subscribe({this, &GDPRManager::TryShowGDPRPopUp}, BootSteps::Consent);
 //
 // A step ends when it unsubscribes the same callback, at once or long after; until then no other one begins, so every
 // way through a step must lead there.

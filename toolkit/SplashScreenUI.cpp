@@ -16,7 +16,7 @@ void SplashScreenUI::InitSplash(float durationSeconds)
 {
     m_durationInSeconds = durationSeconds;
     Riredara::Loading->Register(LoadingKey, {.weight = 0, .waitUntilUnregistered = true});
-    Riredara::Core->eventsQueue->Subscribe({this, &SplashScreenUI::ShowSplash}, "SplashScreenUI.ShowSplash");
+    Riredara::Core->eventsQueue->Subscribe({this, &SplashScreenUI::ShowSplash}, BootSteps::Splash);
 }
 
 void SplashScreenUI::ShowSplash()

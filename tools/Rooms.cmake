@@ -12,6 +12,12 @@ if(LECTOVA_SANITIZE)
 endif()
 
 set_property(GLOBAL PROPERTY room_sources "")
+set_property(GLOBAL PROPERTY code "") # all of it, headers too
+
+function(list_code folder)
+  file(GLOB_RECURSE files CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR} ${folder}/*.h ${folder}/*.cpp)
+  set_property(GLOBAL APPEND PROPERTY code ${files})
+endfunction()
 
 # A room is a folder with sources, built as one library; the names after it are what it uses. A folder inside a room can
 # be a room of its own, named before the outer one.
@@ -19,6 +25,7 @@ function(room folder)
   string(REPLACE "/" "-" name ${folder})
   string(REPLACE "/" "-" uses "${ARGN}")
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/${folder}/*.cpp)
+  list_code(${folder})
   get_property(taken GLOBAL PROPERTY room_sources)
   list(REMOVE_ITEM sources ${taken})
   set_property(GLOBAL APPEND PROPERTY room_sources ${sources})
@@ -37,6 +44,7 @@ endfunction()
 
 function(program name folder)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/${folder}/*.cpp)
+  list_code(${folder})
   if(sources)
     get_property(uppermost_room GLOBAL PROPERTY uppermost_room)
     add_executable(${name} ${sources})
@@ -45,6 +53,15 @@ function(program name folder)
       target_sources(${name} PRIVATE ${PROJECT_SOURCE_DIR}/tools/Sanitizer.cpp)
     endif()
   endif()
+endfunction()
+
+# Two types of one name are a mistake that neither compiler nor linker would tell.
+function(check_names)
+  get_property(code GLOBAL PROPERTY code)
+  list(REMOVE_DUPLICATES code)
+  add_custom_command(OUTPUT names-checked DEPENDS tools/check-names ${code} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
+                     COMMAND tools/check-names ${code} COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/names-checked)
+  add_custom_target(names ALL DEPENDS names-checked)
 endfunction()
 
 # All files below tests/ make one program; ctest runs it test by test, and every tests/play/*.txt as a whole play.

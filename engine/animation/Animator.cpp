@@ -252,12 +252,14 @@ BoundMethod Animator::MethodOf(const std::string& text) const
 {
     const WrittenCall call(text);
     try {
-        if (const SceneObject* const object = Owner()->Find(call.path))
-            for (const auto& component : object->Components())
-                if (const auto record = component->Type().record)
-                    if (const Method* const method = record().FindMethod(call.method))
-                        return {component.get(), method, call.ArgumentFor(*method)};
-        throw ReadError("there is no such method");
+        const SceneObject* const object = Owner()->Find(call.path);
+        if (!object)
+            throw ReadError("there is no object \"" + std::string(call.path) + "\"");
+        std::vector<const ComponentType*> types;
+        for (const auto& component : object->Components())
+            types.push_back(&component->Type());
+        const auto [component, method, argument] = call.ChooseAmong(types);
+        return {object->Components()[component].get(), method, argument};
     } catch (const ReadError& error) {
         Log::Error("the animator of \"" + Owner()->Path() + "\" can't call \"" + text + "\": " + error.text);
         return {};

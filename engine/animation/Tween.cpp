@@ -2,6 +2,8 @@
 
 #include "engine/core/Guard.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Graphic.h"
 
 #include <memory>
 #include <vector>
@@ -28,6 +30,14 @@ glm::vec3 Mix(const glm::vec3& a, const glm::vec3& b, float share)
 glm::quat Mix(const glm::quat& a, const glm::quat& b, float share)
 {
     return glm::slerp(a, b, share);
+}
+float Mix(float a, float b, float share)
+{
+    return a + (b - a) * share;
+}
+Colour Mix(const Colour& a, const Colour& b, float share)
+{
+    return a.Mixed(b, share);
 }
 
 } // namespace
@@ -59,8 +69,8 @@ Tween Tween::Value(Object* target, float from, float to, float seconds, std::fun
     return Custom(target, seconds, [=, set = std::move(set)](float share) { set(from + (to - from) * share); });
 }
 
-template <class T, class Read>
-Tween Tween::Between(SceneObject* target, const T& to, float seconds, Read read, void (SceneObject::*write)(const T&))
+template <class Target, class T, class Read, class Write>
+Tween Tween::Between(Target* target, const T& to, float seconds, Read read, Write write)
 {
     const auto from = std::make_shared<T>(to);
     Tween tween = Custom(target, seconds, [=](float share) { (target->*write)(Mix(*from, to, share)); });
@@ -86,7 +96,16 @@ Tween Tween::WorldRotation(SceneObject* target, const glm::quat& to, float secon
 }
 Tween Tween::Scale(SceneObject* target, const glm::vec3& to, float seconds)
 {
-    return Between(target, to, seconds, &SceneObject::Scale, &SceneObject::SetScale);
+    void (SceneObject::*const write)(const glm::vec3&) = &SceneObject::SetScale;
+    return Between(target, to, seconds, &SceneObject::Scale, write);
+}
+Tween Tween::Alpha(CanvasGroup* target, float to, float seconds)
+{
+    return Between(target, to, seconds, &CanvasGroup::Alpha, &CanvasGroup::SetAlpha);
+}
+Tween Tween::Tint(Graphic* target, const Colour& to, float seconds)
+{
+    return Between(target, to, seconds, &Graphic::Tint, &Graphic::SetTint);
 }
 
 Tween& Tween::Ease(Easing easing)
@@ -99,9 +118,9 @@ Tween& Tween::After(float seconds)
     Get().delay = seconds;
     return *this;
 }
-Tween& Tween::Unscaled()
+Tween& Tween::Unscaled(bool unscaled)
 {
-    Get().unscaled = true;
+    Get().unscaled = unscaled;
     return *this;
 }
 Tween& Tween::Repeat(int times, bool thereAndBack)

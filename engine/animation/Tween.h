@@ -2,10 +2,14 @@
 
 #include "engine/animation/Easing.h"
 #include "engine/core/Callback.h"
+#include "engine/core/Colour.h"
 #include "engine/core/Ref.h"
 #include "engine/scene/SceneObject.h"
 
 #include <functional>
+
+class CanvasGroup;
+class Graphic;
 
 // One change from here to there over some seconds, started by code; what a designer would change is a clip instead.
 //
@@ -22,6 +26,8 @@ public:
     static Tween Rotation(SceneObject* target, const glm::quat& to, float seconds); // the short way
     static Tween WorldRotation(SceneObject* target, const glm::quat& to, float seconds);
     static Tween Scale(SceneObject* target, const glm::vec3& to, float seconds);
+    static Tween Alpha(CanvasGroup* target, float to, float seconds);
+    static Tween Tint(Graphic* target, const Colour& to, float seconds);
     // Calls with the share of the way, at the end with 1; ends with the target's life.
     static Tween Custom(Object* target, float seconds, Apply apply);
     // Nothing but a wait.
@@ -36,7 +42,7 @@ public:
 
     Tween& Ease(Easing easing);
     Tween& After(float seconds); // waits first
-    Tween& Unscaled(); // goes on while the game's clock stands still
+    Tween& Unscaled(bool unscaled = true); // goes on while the game's clock stands still
     Tween& Repeat(int times, bool thereAndBack = false); // -1 for ever
     Tween& OnStart(Callback<> started);
     Tween& Then(Callback<> finished);
@@ -57,9 +63,8 @@ private:
     struct Run;
 
     explicit Tween(Keep<Run> run);
-    template <class T, class Read>
-    static Tween Between(SceneObject* target, const T& to, float seconds, Read read,
-                         void (SceneObject::*write)(const T&));
+    template <class Target, class T, class Read, class Write>
+    static Tween Between(Target* target, const T& to, float seconds, Read read, Write write);
 
     Keep<Counted> m_run;
     Run& Get() const;

@@ -11,7 +11,6 @@
 
 #include <algorithm>
 #include <map>
-#include <optional>
 #include <span>
 
 namespace json = boost::json;
@@ -26,9 +25,13 @@ std::string_view TextOf(const json::value& object, std::string_view member)
 
 // An object while its tree is put together. Several files may tell about it, and where they differ the last one holds.
 struct Node {
+    struct Fields {
+        const json::object* text;
+        int depth; // of the object, below the top one of the file that tells this
+    };
     struct Part {
         std::string_view name; // of its type
-        std::vector<const json::object*> told;
+        std::vector<Fields> told;
     };
 
     std::string_view name;
@@ -69,14 +72,18 @@ public:
         : m_template(into)
     {
         Node top;
-        Tell(top, text, 0);
+        Tell(top, text, 0, 0);
         if (top.name.empty())
             top.name = std::string_view(into.m_path).substr(into.m_path.rfind('/') + 1);
         AddObject(top, -1);
         for (std::size_t i = 0; i < m_parts.size(); ++i) {
             m_here = m_template.m_components[i].object;
-            for (const json::object* told : m_parts[i]->told)
-                ReadFields(m_template.m_components[i], *told);
+            for (const auto& [fields, depth] : m_parts[i]->told) {
+                m_top = m_here;
+                for (int above = 0; above < depth; ++above)
+                    m_top = ParentOf(m_top);
+                ReadFields(m_template.m_components[i], *fields);
+            }
         }
     }
 
@@ -91,7 +98,9 @@ private:
 
     int ParentOf(int object) const { return m_template.m_objects[static_cast<std::size_t>(object)].parent; }
 
-    void Tell(Node& node, const json::value& value, int depth)
+    // Both count from 0: how many templates began with another until here, and how far the node is below its file's
+    // top.
+    void Tell(Node& node, const json::value& value, int templates, int depth)
     {
         if (!value.is_object()) {
             node.mistakes.push_back("this is no object: " + json::serialize(value));
@@ -101,8 +110,8 @@ private:
         if (node.name.empty())
             node.name = TextOf(value, "name");
         if (const json::value* const path = text.if_contains("template"))
-            if (const json::value* const base = Open(*path, depth, node))
-                Tell(node, *base, depth + 1);
+            if (const json::value* const base = Open(*path, templates, node))
+                Tell(node, *base, templates + 1, 0);
 
         node.told.push_back(&text);
         std::map<std::string_view, int> seen; // the second Label here changes the second one there
@@ -111,31 +120,33 @@ private:
             if (type.empty())
                 node.mistakes.push_back("a component has no \"type\"");
             else
-                FindOrAdd(node.components, type, seen[type]++).told.push_back(&component.get_object());
+                FindOrAdd(node.components, type, seen[type]++).told.push_back({&component.get_object(), depth});
         }
         seen.clear();
         for (const json::value& child : ListOf(text, "children", node)) {
             const std::string_view path = TextOf(child, "name");
             Node* parent = &node;
             std::string_view name = path;
+            int childDepth = depth + 1;
             for (auto slash = name.find('/'); parent && slash != name.npos; slash = name.find('/')) {
                 const auto found = std::ranges::find(parent->children, name.substr(0, slash), &Node::name);
                 parent = found == parent->children.end() ? nullptr : &*found;
                 name = name.substr(slash + 1);
+                ++childDepth;
             }
             if (parent)
-                Tell(FindOrAdd(parent->children, name, seen[path]++), child, depth);
+                Tell(FindOrAdd(parent->children, name, seen[path]++), child, templates, childDepth);
             else
                 node.mistakes.push_back("there is no object \"" + std::string(path) + "\" to change");
         }
     }
 
     // Another file that a node begins with.
-    const json::value* Open(const json::value& path, int depth, Node& node)
+    const json::value* Open(const json::value& path, int templates, Node& node)
     {
         const std::string_view name = path.is_string() ? std::string_view(path.get_string()) : std::string_view();
         try {
-            if (depth > 20)
+            if (templates > 20)
                 throw ReadError("it contains itself");
             if (!Resources::Has(name))
                 throw ReadError("there is no such file");
@@ -230,8 +241,9 @@ private:
 
     std::uint32_t FindObject(std::string_view path) override
     {
-        int object = m_here;
-        for (std::string_view rest = path; !rest.empty();) {
+        const bool isFromTop = path.starts_with('/');
+        int object = isFromTop ? m_top : m_here;
+        for (std::string_view rest = path.substr(isFromTop ? 1 : 0); !rest.empty();) {
             const auto slash = rest.find('/');
             const std::string_view name = rest.substr(0, slash);
             rest = slash == rest.npos ? std::string_view() : rest.substr(slash + 1);
@@ -252,33 +264,30 @@ private:
         return static_cast<std::uint32_t>(object);
     }
 
-    template <class IsRight> std::optional<std::uint32_t> FindOn(std::uint32_t object, IsRight&& isRight) const
-    {
-        for (std::uint32_t i = 0; i < m_template.m_components.size(); ++i)
-            if (m_template.m_components[i].object == static_cast<int>(object) && isRight(m_template.m_components[i]))
-                return i;
-        return std::nullopt;
-    }
-
     std::uint32_t FindComponent(std::string_view path, Test isRight) override
     {
-        const auto found = FindOn(FindObject(path), [&](const ComponentPlan& plan) { return isRight(*plan.model); });
-        if (!found)
+        const int object = static_cast<int>(FindObject(path));
+        const auto found = std::ranges::find_if(m_template.m_components, [&](const ComponentPlan& plan) {
+            return plan.object == object && isRight(*plan.model);
+        });
+        if (found == m_template.m_components.end())
             throw ReadError("\"" + std::string(path) + "\" has no component of the right type");
-        return *found;
+        return static_cast<std::uint32_t>(found - m_template.m_components.begin());
     }
 
     std::uint32_t FindMethod(std::string_view text) override
     {
         const WrittenCall call(text);
-        const Method* method = nullptr;
-        const auto found = FindOn(FindObject(call.path), [&](const ComponentPlan& component) {
-            return (method = component.type->record().FindMethod(call.method)) != nullptr;
-        });
-        if (!found)
-            throw ReadError("no component of \"" + std::string(call.path) + "\" has a method \""
-                            + std::string(call.method) + "\"");
-        m_template.m_methods.push_back({*found, method, call.ArgumentFor(*method)});
+        const int object = static_cast<int>(FindObject(call.path));
+        std::vector<std::uint32_t> components;
+        std::vector<const ComponentType*> types;
+        for (std::uint32_t i = 0; i < m_template.m_components.size(); ++i)
+            if (m_template.m_components[i].object == object) {
+                components.push_back(i);
+                types.push_back(m_template.m_components[i].type);
+            }
+        const auto [component, method, argument] = call.ChooseAmong(types);
+        m_template.m_methods.push_back({components[component], method, argument});
         return static_cast<std::uint32_t>(m_template.m_methods.size() - 1);
     }
 
@@ -286,6 +295,7 @@ private:
     std::map<std::string_view, json::value> m_files; // that others begin with
     std::vector<const Node::Part*> m_parts; // of the components
     int m_here = 0; // the object from which paths begin
+    int m_top = 0; // the one for those with a slash in front
 };
 
 Keep<const Template> Template::FromText(std::string_view text, std::string path)

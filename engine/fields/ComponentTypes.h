@@ -5,8 +5,8 @@
 
 #include <string_view>
 
-// The component classes that content can name. Every room lists its own in one place, and the program asks each room
-// for its list before it loads anything; a class that is missing there is told as unknown when a template names it.
+// The component classes that content can name. Every room lists its own in one place, and ListAllComponents asks each
+// for its list; a class that is missing there is told as unknown when a template names it.
 //
 //     void ListSchoolComponents() { ListComponents<SchoolBell, Blackboard>(); }
 namespace fields {

@@ -2,6 +2,7 @@
 #include "engine/core/ParseNumber.h"
 #include "engine/fields/Json.h"
 #include "engine/fields/Values.h"
+#include "engine/scene/ComponentType.h"
 #include "engine/scene/SceneObject.h"
 
 #include <boost/json.hpp>
@@ -278,8 +279,35 @@ WrittenCall::WrittenCall(std::string_view text)
     }
     const auto bracket = text.ends_with(')') ? text.find('(') : text.npos;
     method = text.substr(0, bracket);
+    if (const auto dot = method.find('.'); dot != method.npos) {
+        component = method.substr(0, dot);
+        method.remove_prefix(dot + 1);
+    }
     if (bracket != text.npos)
         argument = text.substr(bracket + 1, text.size() - bracket - 2);
+}
+
+WrittenCall::Choice WrittenCall::ChooseAmong(std::span<const ComponentType* const> components) const
+{
+    const Method* found = nullptr;
+    std::size_t chosen = 0;
+    for (std::size_t i = 0; i < components.size(); ++i) {
+        const ComponentType& type = *components[i];
+        const bool isMeant = type.record && (component.empty() || component == type.name);
+        const Method* const its = isMeant ? type.record().FindMethod(method) : nullptr;
+        if (!its)
+            continue;
+        if (found)
+            throw ReadError("both " + std::string(components[chosen]->name) + " and " + std::string(type.name)
+                            + " have a method \"" + std::string(method)
+                            + "\"; say which is meant, as in \"Path:Component.Method\"");
+        found = its;
+        chosen = i;
+    }
+    if (!found)
+        throw ReadError("no component of \"" + std::string(path) + "\" has a method \""
+                        + (component.empty() ? "" : std::string(component) + ".") + std::string(method) + "\"");
+    return {chosen, found, ArgumentFor(*found)};
 }
 
 Argument WrittenCall::ArgumentFor(const Method& called) const

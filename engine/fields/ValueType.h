@@ -11,6 +11,7 @@
 #include <vector>
 
 class Component;
+struct ComponentType;
 struct RecordType;
 
 // Reading a value failed. The text says what is wrong and where: "m_size/1: 4 is no text".
@@ -84,15 +85,24 @@ struct Method {
     void (*call)(void* component, const Argument& argument);
 };
 
-// What content writes to have a method called: "Path:Method" or "Path:Method(argument)". The path may be missing.
+// What content writes to have a method called: "Path:Method", "Path:Method(argument)" or "Path:Component.Method". The
+// path may be missing.
 struct WrittenCall {
     explicit WrittenCall(std::string_view text);
 
-    // Throws ReadError if the method takes a number and is given something else.
-    Argument ArgumentFor(const Method& method) const;
+    struct Choice {
+        std::size_t component; // its place in the list
+        const Method* method;
+        Argument argument;
+    };
+    // Throws ReadError unless exactly one of an object's components can answer.
+    Choice ChooseAmong(std::span<const ComponentType* const> components) const;
 
-    std::string_view path, method;
+    std::string_view path, component, method;
     std::optional<std::string_view> argument;
+
+private:
+    Argument ArgumentFor(const Method& called) const;
 };
 
 // The described fields and methods of a class, those of its bases first.

@@ -33,7 +33,8 @@
 //   std::optional                           the value, or null
 //   Resource                                the path of what it names: "Icons/Coin"
 //   Ref to an object or component           its path from the object: "Panel/Title", "..", "."; only in templates
-//   Callback, Event                         "Path:Method", "Path:Method(2)", an event also a list; only in templates
+//   Callback, Event                         "Path:Method", "Path:Method(2)", an event also a list; only in templates;
+//                                           "Path:Component.Method" if several have one of that name
 //
 // Only the list of a room's component types and those who read records need this header.
 
@@ -126,6 +127,30 @@ template <class T, int Count> constexpr ValueType Floats()
             &Copy<T>, Count};
 }
 
+// Stands for any value, to find out how many a record can be made of.
+struct Anything {
+    template <class T> operator T() const;
+};
+template <class T, class... Values>
+concept MadeOf = requires
+{
+    T{Values()...};
+};
+
+// A field that is forgotten in the description would be neither read nor written, and nobody would tell.
+template <class T> constexpr bool DescribesAllFields()
+{
+    if constexpr (std::is_aggregate_v<T>) {
+        using namespace boost::describe;
+        constexpr std::size_t Described = boost::mp11::mp_size<describe_members<T, mod_any_access>>::value
+            + boost::mp11::mp_size<describe_bases<T, mod_any_access>>::value;
+        return []<class... Values>(boost::mp11::mp_list<Values...>) {
+            return !MadeOf<T, Anything, Values...>;
+        }(boost::mp11::mp_repeat_c<boost::mp11::mp_list<Anything>, Described>());
+    }
+    return true;
+}
+
 template <class T> struct Is {
     static constexpr ValueType Make()
     {
@@ -138,6 +163,7 @@ template <class T> struct Is {
     static constexpr ValueType Record()
     {
         static_assert(boost::describe::has_describe_members<T>::value, "a field's type needs a description");
+        static_assert(DescribesAllFields<T>(), "the record has a field that its description leaves out");
         return {[](const boost::json::value& from, void* value, Reading& reading) {
                     RecordTypeOf<T>().Read(from, value, reading);
                 },

@@ -4,11 +4,11 @@
 #include "boot/TextManager.h"
 #include "engine/scene/Time.h"
 #include "savedata/SdkBuckets.h"
+#include "screens/AllComponents.h"
 #include "settings/UseStatsManager.h"
 #include "tests/Pass.h"
 #include "tests/savedata/SavedGame.h"
 #include "tests/settings/PublisherSettings.h"
-#include "toolkit/ComponentTypes.h"
 #include "toolkit/CoreUI.h"
 #include "toolkit/LoadingManager.h"
 #include "toolkit/PopupForceUpgrade.h"
@@ -59,7 +59,7 @@ class InAppStore : public SavedGame {
 protected:
     InAppStore()
     {
-        ListToolkitComponents();
+        ListAllComponents();
         Time::Reset(true);
     }
 

@@ -1,4 +1,3 @@
-#include "analytics/ComponentTypes.h"
 #include "analytics/QXSocialFollowPopupManager.h"
 #include "analytics/SocialFollowPopup.h"
 #include "analytics/vocabulary/AnalyticsAccess.h"
@@ -8,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "savedata/DeviceSettings.h"
 #include "savedata/SdkBuckets.h"
+#include "screens/AllComponents.h"
 #include "settings/GameCoreEvents.h"
 #include "settings/LocalBank.h"
 #include "tests/Pass.h"
@@ -35,7 +35,7 @@ class SocialFollow : public SavedGame {
 protected:
     SocialFollow()
     {
-        ListAnalyticsComponents();
+        ListAllComponents();
         Time::Reset(true);
         m_listener = Log::AddListener([this](LogKind, std::string_view text) {
             if (text.starts_with("Opens "))

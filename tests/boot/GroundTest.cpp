@@ -7,6 +7,7 @@
 #include "engine/storage/Files.h"
 #include "tests/Pass.h"
 #include "tests/TempFolder.h"
+#include "tests/TestResources.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -61,8 +62,10 @@ protected:
 
 TEST_F(Ground, LinesReachWhereTheirAreaAndWeightLetThem)
 {
+    const TestResources resources;
+    resources.Add("DebuggerSettings/DebuggerSettings",
+                  R"({ "m_debuggerSettings": [ { "m_debugSystem": "ADS", "m_isEnabled": false } ] })");
     Debugger::Init();
-    Debugger::SetLoggingEnabled(false, SharedSystems::ADS);
     Debugger::Log("on", SharedSystems::CORE);
     Debugger::Log("off", SharedSystems::ADS);
     Debugger::Warning("careful", SharedSystems::ADS);

@@ -13,13 +13,13 @@
 #include "engine/Engine.h"
 #include "engine/storage/StoredSettings.h"
 #include "engine/window/Focus.h"
-#include "game/ComponentTypes.h"
 #include "game/TovaloInitialiser.h"
 #include "game/TovaloSDK.h"
 #include "platform/Http.h"
 #include "platform/Network.h"
 #include "savedata/SdkBuckets.h"
 #include "savedata/VendorID.h"
+#include "screens/AllComponents.h"
 #include "tests/TempFolder.h"
 #include "tests/toolkit/LoadingContent.h"
 #include "toolkit/LoadingManager.h"
@@ -81,7 +81,7 @@ class StartUp : public testing::Test {
 protected:
     StartUp()
     {
-        ListGameComponents();
+        ListAllComponents();
         resources.Add("Scenes/Boot", R"({ "components": [ { "type": "TovaloInitialiser" } ] })");
         resources.Add("Scenes/School", "{}");
         AddLoadingScreen(resources);

@@ -1,9 +1,13 @@
+#include "engine/animation/Gaze.h"
 #include "engine/animation/Ticklish.h"
 #include "engine/content/Template.h"
+#include "engine/drawing/Camera.h"
 #include "engine/fields/ComponentTypes.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "engine/ui/PointerEvent.h"
+#include "engine/window/Display.h"
 #include "tests/Pass.h"
 #include "tests/TestResources.h"
 
@@ -248,4 +252,27 @@ TEST_F(AnimatorTest, AToyAnswersATapOverWhatItDoes)
     EXPECT_LT(pass(0.4f), 41);
     EXPECT_TRUE(idle.IsCurrent("Idle"));
     EXPECT_NEAR(idle.NormalisedTime(), 1.2f, 0.05f);
+}
+
+TEST_F(AnimatorTest, AFigureFollowsTheFingerAndForgetsIt)
+{
+    ListComponents<Camera, Gaze>();
+    SceneObject* const camera = SceneObject::Create("Camera");
+    camera->SetPosition({0, 0, 5});
+    camera->SetEulerAngles({0, 180, 0});
+    camera->Add<Camera>();
+    SceneObject* const figure =
+        Template::FromText(R"json({ "children": [{ "name": "Face", "children": [{ "name": "Eyes" }] }],
+        "components": [{ "type": "Gaze", "m_face": "Face", "m_eyes": "Face/Eyes" }] })json")
+            ->Instantiate();
+    const SceneObject& face = *figure->Find("Face");
+    const glm::vec2 middle = glm::vec2(Display::Get().size) / 2.0f;
+    Input::Report(
+        {0, TouchPhase::Began, middle + glm::vec2(200, 0)}); // on the figure's left, for it looks at the player
+    Pass(0.5f);
+    EXPECT_LT(face.Forward().x, -0.05f);
+    EXPECT_NEAR(face.Forward().y, 0, 0.01f);
+    Input::Report({0, TouchPhase::Ended, middle});
+    Pass(3);
+    EXPECT_GT(face.Forward().z, 0.9999f);
 }

@@ -15,8 +15,8 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "engine/window/Display.h"
+#include "screens/AllComponents.h"
 #include "tests/Pass.h"
-#include "toolkit/ComponentTypes.h"
 
 #include <boost/describe/members.hpp>
 #include <boost/mp11.hpp>
@@ -470,7 +470,7 @@ TEST_F(Interface, AListScrollsRunsOnAndStaysWithinItsEnds)
 
 TEST_F(Interface, EveryButtonOfTheHomeScreenCanBePressedOnAnyDisplay)
 {
-    ListToolkitComponents();
+    ListAllComponents();
     for (const glm::ivec2 pixels : {glm::ivec2(540, 960), {1080, 2400}, {1200, 1600}, {360, 640}, {960, 540}}) {
         Display::Get().Resize(pixels);
         SceneObject* const screen = Template::Load("Prefabs/Screens/HomeScreen")->Instantiate(canvas);

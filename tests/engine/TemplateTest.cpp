@@ -37,6 +37,10 @@ public:
     BOOST_DESCRIBE_CLASS(Bell, (Component), (OnRung, Hear, Say, m_other, m_places, m_answer, m_weight, m_metal), (), ())
 };
 
+struct Gong : Bell {
+    BOOST_DESCRIBE_CLASS(Gong, (Bell), (), (), ())
+};
+
 constexpr const char* Tower = R"json({
     "name": "Tower", "position": [0, 2, 0], "layer": "Bells",
     "components": [ { "type": "Bell", "m_other": "Loft/Small", "m_places": ["Loft", "."], "m_answer": "Loft/Small:Say(ding)",
@@ -92,6 +96,44 @@ TEST_F(TemplateTest, MistakesAreToldAndLeftOut)
                   "Top: Bell.m_answer: no component of \"\" has a method \"Sing\"",
                   "Top: Bell.m_metal/gold: there is no such field"}));
     EXPECT_TRUE(wrong->Instantiate()->Get<Bell>());
+}
+
+TEST_F(TemplateTest, AMethodThatSeveralHaveNeedsItsClass)
+{
+    ListComponents<Gong>();
+    const Complaints complaints;
+    const auto text = [](const std::string& method) {
+        return R"({ "name": "Top", "components": [ { "type": "Bell", "m_answer": ")" + method
+            + R"(" }, { "type": "Gong" } ] })";
+    };
+    EXPECT_EQ(
+        Template::FromText(text("Say(hm)"))->Mistakes(),
+        std::vector<std::string>{"Top: Bell.m_answer: both Bell and Gong have a method \"Say\"; say which is meant, "
+                                 "as in \"Path:Component.Method\""});
+    EXPECT_EQ(Template::FromText(text("Drum.Say(hm)"))->Mistakes(),
+              std::vector<std::string>{"Top: Bell.m_answer: no component of \"\" has a method \"Drum.Say\""});
+    const auto right = Template::FromText(text(".:Gong.Say(1.5)"));
+    EXPECT_EQ(right->Mistakes(), std::vector<std::string>());
+    s_heard.clear();
+    right->Instantiate()->Get<Bell>()->m_answer();
+    EXPECT_EQ(s_heard.back(), "Top(Clone) said 1.5");
+}
+
+TEST_F(TemplateTest, PathsCanBeginAtTheTopOfTheirFile)
+{
+    const TestResources resources;
+    resources.Add("Belfry", R"({ "name": "Belfry", "children": [ { "name": "Rope" }, { "name": "Loft", "children": [
+        { "name": "Bell", "components": [ { "type": "Bell", "m_places": ["/", "/Rope"] } ] } ] } ] })");
+    const auto church = Template::FromText(R"({ "name": "Church", "children": [ { "name": "Rope" },
+        { "name": "Belfry", "template": "Belfry", "children": [
+            { "name": "Loft/Bell", "components": [ { "type": "Bell", "m_other": "/Porch" } ] } ] },
+        { "name": "Porch", "components": [ { "type": "Bell" } ] } ] })");
+    EXPECT_EQ(church->Mistakes(), std::vector<std::string>());
+    const SceneObject* const made = church->Instantiate();
+    const Bell* const bell = made->Find("Belfry/Loft/Bell")->Get<Bell>();
+    EXPECT_EQ(bell->m_places[0], made->Find("Belfry"));
+    EXPECT_EQ(bell->m_places[1], made->Find("Belfry/Rope"));
+    EXPECT_EQ(bell->m_other->Owner(), made->Find("Porch"));
 }
 
 TEST_F(TemplateTest, ATemplateInATemplateKeepsWhatIsNotToldAgain)

@@ -8,10 +8,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointers.h"
 #include "engine/window/Display.h"
+#include "screens/AllComponents.h"
 #include "tests/settings/PublisherSettings.h"
 #include "tests/toolkit/PlayedGame.h"
 #include "toolkit/AudioAutoButton.h"
-#include "toolkit/ComponentTypes.h"
 
 #include <gmock/gmock.h>
 
@@ -129,7 +129,7 @@ TEST_F(AudioManagerTest, AChannelFadesIntoItsPauseAndBack)
 
 TEST_F(AudioManagerTest, TheMusicOfAPlaceGoesOnWhereThePlayerLeftIt)
 {
-    ListToolkitComponents();
+    ListAllComponents();
     Riredara::Audio.Initialise(*audio);
     const Keep<const Template> home = Template::FromText(
         R"({ "components": [ { "type": "BackgroundMusic", "m_music": { "audioClip": "Sounds/HomeMusic" } } ] })");
@@ -159,7 +159,7 @@ TEST(ButtonSound, YesSoundsUnlikeNoAndNothingSoundsTwice)
         bool SFXEnabled() const override { return true; }
         std::vector<std::string> heard;
     } recorder;
-    ListToolkitComponents();
+    ListAllComponents();
     Riredara::Audio.Initialise(recorder);
     World world;
     SceneObject* const canvas = SceneObject::Create("Canvas");

@@ -7,8 +7,8 @@
 #include "engine/content/Template.h"
 #include "engine/scene/World.h"
 #include "engine/window/Display.h"
+#include "screens/AllComponents.h"
 #include "tests/Complaints.h"
-#include "toolkit/ComponentTypes.h"
 #include "toolkit/CoreUI.h"
 
 #include <gtest/gtest.h>
@@ -26,7 +26,7 @@ class Canvases : public testing::Test {
 protected:
     Canvases()
     {
-        ListToolkitComponents();
+        ListAllComponents();
         QXConfig::Use(&config);
         config.m_ads.m_enabled = true;
         Riredara::Ads.Initialise(banner);

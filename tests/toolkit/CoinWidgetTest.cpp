@@ -6,9 +6,9 @@
 #include "engine/content/Template.h"
 #include "engine/ui/Label.h"
 #include "savedata/SdkBuckets.h"
+#include "screens/AllComponents.h"
 #include "settings/LocalBank.h"
 #include "tests/toolkit/PlayedGame.h"
-#include "toolkit/ComponentTypes.h"
 
 #include <gmock/gmock.h>
 
@@ -30,7 +30,7 @@ protected:
 
     void SetUp() override
     {
-        ListToolkitComponents();
+        ListAllComponents();
         PlayedGame::SetUp();
         Riredara::GameCore.Initialise(m_gameCore);
         Riredara::Audio.Initialise(ear);

@@ -8,10 +8,10 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "savedata/SdkBuckets.h"
+#include "screens/AllComponents.h"
 #include "tests/Pass.h"
 #include "tests/savedata/SavedGame.h"
 #include "tests/toolkit/LoadingContent.h"
-#include "toolkit/ComponentTypes.h"
 #include "toolkit/CoreUI.h"
 #include "toolkit/EventsQueue.h"
 #include "toolkit/LoadingManager.h"
@@ -33,7 +33,7 @@ protected:
     {
         QXConfig::Use(&config);
         SavedGame::SetUp();
-        ListToolkitComponents();
+        ListAllComponents();
         Time::Reset(true);
         resources.Add("Scenes/Home", "{}");
         AddLoadingScreen(resources);

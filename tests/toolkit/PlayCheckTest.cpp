@@ -3,10 +3,10 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "savedata/SdkBuckets.h"
+#include "screens/AllComponents.h"
 #include "tests/Pass.h"
 #include "tests/savedata/SavedGame.h"
 #include "tests/settings/PublisherSettings.h"
-#include "toolkit/ComponentTypes.h"
 #include "toolkit/CoreUI.h"
 #include "toolkit/NetworkSettingsManager.h"
 #include "toolkit/PopUpForceConnection.h"
@@ -17,7 +17,7 @@ class PlayCheck : public SavedGame {
 protected:
     PlayCheck()
     {
-        ListToolkitComponents();
+        ListAllComponents();
         settings.resources.Add("Prefabs/Core/ForceConnectionPopup",
                                R"({"components": [{"type": "PopUpForceConnection"}]})");
         Time::Reset(true);

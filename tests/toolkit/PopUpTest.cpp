@@ -7,9 +7,9 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
+#include "screens/AllComponents.h"
 #include "tests/Complaints.h"
 #include "tests/Pass.h"
-#include "toolkit/ComponentTypes.h"
 #include "toolkit/CoreUI.h"
 #include "toolkit/PopUpBase.h"
 #include "toolkit/PopUpInfo.h"
@@ -25,7 +25,7 @@ class PopUps : public testing::Test {
 protected:
     PopUps()
     {
-        ListToolkitComponents();
+        ListAllComponents();
         Time::Reset(true);
         Time::SetScale(0); // a game that stands still must not hold them up
         QXConfig::Use(&config);

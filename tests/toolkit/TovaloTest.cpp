@@ -11,9 +11,9 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "platform/Network.h"
+#include "screens/AllComponents.h"
 #include "tests/Complaints.h"
 #include "tests/TestResources.h"
-#include "toolkit/ComponentTypes.h"
 #include "toolkit/CoreUI.h"
 #include "toolkit/PopUpInfo.h"
 
@@ -45,7 +45,7 @@ class Facade : public testing::Test {
 protected:
     Facade()
     {
-        ListToolkitComponents();
+        ListAllComponents();
         Time::Reset(true);
         QXConfig::Use(&config);
         resources.Add("Configs/Localisation/Localisation_en", R"({ "locale": "en", "version": 1, "text": {

@@ -3,9 +3,9 @@
 #include "engine/content/Template.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
+#include "screens/AllComponents.h"
 #include "tests/Complaints.h"
 #include "tests/Pass.h"
-#include "toolkit/ComponentTypes.h"
 
 #include <gmock/gmock.h>
 
@@ -17,7 +17,7 @@ class UIAnimatorTest : public testing::Test {
 protected:
     UIAnimatorTest()
     {
-        ListToolkitComponents();
+        ListAllComponents();
         Time::Reset(true);
         child = Template::FromText(R"({"name": "Child", "position": [10, 0, 0], "components": [
             {"type": "Animator"},

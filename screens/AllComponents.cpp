@@ -1,0 +1,14 @@
+#include "screens/AllComponents.h"
+
+#include "analytics/ComponentTypes.h"
+#include "engine/ComponentTypes.h"
+#include "game/ComponentTypes.h"
+#include "toolkit/ComponentTypes.h"
+
+void ListAllComponents()
+{
+    ListEngineComponents();
+    ListToolkitComponents();
+    ListAnalyticsComponents();
+    ListGameComponents();
+}
