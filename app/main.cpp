@@ -1,9 +1,14 @@
 #include "boot/ActionsDispatcher.h"
+#include "boot/TextManager.h"
 #include "engine/content/Scenes.h"
 #include "engine/core/Log.h"
 #include "engine/Engine.h"
 #include "engine/script/ScriptPlayer.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/StoredSettings.h"
+#include "engine/window/Device.h"
 #include "engine/window/Focus.h"
+#include "engine/window/Window.h"
 #include "game/TovaloInitialiser.h"
 #include "savedata/SavedCommand.h"
 #include "screens/AllComponents.h"
@@ -13,6 +18,7 @@
 #include <exception>
 #include <filesystem>
 #include <string>
+#include <string_view>
 #include <unistd.h>
 
 namespace {
@@ -80,6 +86,17 @@ bool PlayScript(const Arguments& arguments)
     return player.Failure().empty();
 }
 
+// Whoever plays by hand may see no log.
+int Refuse(const Arguments& arguments, const std::exception& error, std::string_view textKey = {})
+{
+    Log::Error(error.what());
+    if (arguments.script.empty()) {
+        const TextManager texts(Device::Get().language);
+        Window::ShowMessage(texts.Get("Generic.GameName"), texts.Get(textKey, error.what()));
+    }
+    return 1;
+}
+
 } // namespace
 
 int main(int count, char** words)
@@ -91,8 +108,11 @@ int main(int count, char** words)
             return PlayScript(arguments) ? 0 : 1;
         PlayByHand(arguments);
         return 0;
+    } catch (const Files::InUse& error) {
+        return Refuse(arguments, error, "CantStart.AlreadyOpen");
+    } catch (const StoredSettings::OutOfReach& error) {
+        return Refuse(arguments, error, "CantStart.DataOutOfReach");
     } catch (const std::exception& error) {
-        Log::Error(error.what());
-        return 1;
+        return Refuse(arguments, error);
     }
 }

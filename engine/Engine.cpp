@@ -55,6 +55,9 @@ Engine::Engine(const Options& options)
         Files::UseAccount("lectova");
     else
         Files::UseFolder(options.dataFolder);
+    m_dataFolder = Files::OccupyDataFolder();
+    if (!StoredSettings::Get().IsInReach())
+        throw StoredSettings::OutOfReach("the player's data in " + Files::DataFolder().string() + " can't be read");
 
     if (m_mode == Mode::Played) {
         Random::Seed(static_cast<std::uint64_t>(Time::EpochMilliseconds()));

@@ -31,6 +31,7 @@ public:
         std::uint64_t seed = 1; // of a simulated run
     };
 
+    // Throws Files::InUse or StoredSettings::OutOfReach rather than begin anew beside what the player has.
     explicit Engine(const Options& options);
     ~Engine();
 
@@ -54,6 +55,7 @@ private:
 
     std::string m_title;
     Mode m_mode;
+    std::shared_ptr<void> m_dataFolder;
     std::unique_ptr<Stage> m_stage;
     std::optional<AudioDevice> m_audio;
     static inline std::filesystem::path s_picture;

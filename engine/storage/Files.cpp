@@ -83,6 +83,19 @@ const fs::path& Files::CacheFolder()
     return s_cacheFolder;
 }
 
+std::shared_ptr<void> Files::OccupyDataFolder()
+{
+    std::error_code failed;
+    fs::create_directories(s_dataFolder, failed);
+    std::FILE* const lock = std::fopen((s_dataFolder / "lock").c_str(), "ae");
+    if (!lock)
+        return nullptr; // nobody can save here
+    std::shared_ptr<void> open(lock, [](void* file) { std::fclose(static_cast<std::FILE*>(file)); });
+    if (flock(fileno(lock), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) // on a disk without locks, go on without
+        throw InUse("another game is using " + s_dataFolder.string());
+    return open;
+}
+
 std::optional<std::string> Files::Read(const fs::path& path)
 {
     try {

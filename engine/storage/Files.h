@@ -2,7 +2,9 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <memory>
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 
@@ -17,6 +19,13 @@ public:
 
     static const std::filesystem::path& DataFolder(); // what the player would miss
     static const std::filesystem::path& CacheFolder(); // what can be fetched or made again
+
+    // Keeps the data folder for this program while the result lives, and no longer than the program does: two that save
+    // there would each wipe out what the other has saved. Throws if another one is there.
+    struct InUse : std::runtime_error {
+        using std::runtime_error::runtime_error;
+    };
+    static std::shared_ptr<void> OccupyDataFolder();
 
     // Nothing if there is no such file, which is no failure, or if it can't be read.
     static std::optional<std::string> Read(const std::filesystem::path& path);

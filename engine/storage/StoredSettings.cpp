@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/storage/Files.h"
 
+#include <boost/crc.hpp>
 #include <boost/json.hpp>
 
 #include <cmath>
@@ -14,6 +15,47 @@ namespace fs = std::filesystem;
 
 namespace {
 
+// The last member of a file, over all that stands before its number. Sorted by name it would be the first: that is
+// where a version without checksums leaves an old one, which counts for nothing.
+constexpr std::string_view Checksum = "\"#checksum\":";
+
+std::string ChecksumOf(std::string_view text)
+{
+    boost::crc_32_type checksum;
+    checksum.process_bytes(text.data(), text.size());
+    return std::to_string(static_cast<std::int32_t>(checksum.checksum()));
+}
+
+std::string Seal(const json::object& all)
+{
+    std::string content = json::serialize(all);
+    content.pop_back();
+    content.append(all.empty() ? "" : ",").append(Checksum);
+    return content + ChecksumOf(content) + "}";
+}
+
+bool IsBroken(std::string_view content)
+{
+    const std::size_t at = content.rfind(Checksum);
+    if (at == content.npos || content.find(',', at) != content.npos)
+        return false; // written without
+    const std::size_t end = at + Checksum.size();
+    return content.substr(end) != ChecksumOf(content.substr(0, end)) + "}";
+}
+
+// What a file holds as far as it can be read, and whether that is all that was written.
+std::pair<json::object, bool> Parse(const std::optional<std::string>& content)
+{
+    json::parse_options options;
+    options.allow_invalid_utf8 = true; // texts are kept as they came
+    boost::system::error_code failed;
+    json::value all = json::parse(content.value_or(""), failed, {}, options);
+    if (failed || !all.is_object())
+        return {};
+    all.get_object().erase(Checksum.substr(1, Checksum.size() - 3));
+    return {std::move(all.get_object()), !IsBroken(*content)};
+}
+
 bool IsThere(const fs::path& path)
 {
     std::error_code failed;
@@ -24,6 +66,7 @@ bool IsThere(const fs::path& path)
 
 StoredSettings::StoredSettings(fs::path file)
     : m_file(std::move(file))
+    , m_copy(m_file.string() + ".copy")
 {
     Load();
 }
@@ -42,26 +85,23 @@ void StoredSettings::Load()
     m_values.clear();
     m_changed = false;
     const auto content = Files::Read(m_file);
-    m_unreadable = content ? !Understand(*content) : IsThere(m_file);
-    if (m_unreadable)
-        KeepBeside();
-    if (!m_values.empty() && !IsThere(m_file)) {
-        m_changed = true; // what could be understood goes on
-        Flush();
+    m_isInReach = content || !IsThere(m_file);
+    if (!m_isInReach) {
+        Log::Error(m_file.string() + " can't be opened; it is left as it is, and nothing will be saved");
+        return;
     }
-}
-
-// Takes what it can, and tells whether that was everything.
-bool StoredSettings::Understand(const std::string& content)
-{
-    json::parse_options options;
-    options.allow_invalid_utf8 = true; // texts are kept as they came
-    boost::system::error_code failed;
-    const json::value all = json::parse(content, failed, {}, options);
-    if (failed || !all.is_object())
-        return false;
-    bool understood = true;
-    for (const auto& [key, value] : all.get_object()) {
+    const auto copy = Files::Read(m_copy);
+    auto [all, isWhole] = Parse(content);
+    if (!content && copy)
+        Log::Warning(m_file.string() + " is gone; its copy is read");
+    if (!isWhole && copy) {
+        auto [saved, isCopyWhole] = Parse(copy);
+        if (isCopyWhole)
+            all = std::move(saved);
+        else
+            PutAside(m_copy);
+    }
+    for (const auto& [key, value] : all) {
         if (value.is_string())
             m_values[key] = std::string(value.get_string());
         else if (value.is_double())
@@ -69,27 +109,38 @@ bool StoredSettings::Understand(const std::string& content)
         else if (value.is_int64() && std::in_range<std::int32_t>(value.get_int64()))
             m_values[key] = static_cast<std::int32_t>(value.get_int64());
         else
-            understood = false;
+            isWhole = false;
     }
-    return understood;
+    if (content && !isWhole)
+        PutAside(m_file);
+    m_changed = content != copy; // what this run begins with must stand there twice, too
+    Flush();
 }
 
-void StoredSettings::KeepBeside()
+void StoredSettings::PutAside(const fs::path& file)
 {
-    fs::path beside;
-    for (int number = 1; beside.empty() || IsThere(beside); ++number)
-        beside = m_file.string() + ".unreadable-" + std::to_string(number);
+    fs::path aside;
+    for (int number = 1; aside.empty() || IsThere(aside); ++number)
+        aside = file.string() + ".unreadable-" + std::to_string(number);
     std::error_code failed;
-    fs::rename(m_file, beside, failed);
-    m_unreadable = static_cast<bool>(failed);
-    Log::Error(m_file.string() + " can't be understood; "
-               + (failed ? "keeping it beside failed: " + failed.message() : "it is kept as " + beside.string()));
+    fs::rename(file, aside, failed);
+    m_isInReach &= !failed;
+    Log::Error(file.string() + " is damaged; "
+               + (failed ? "putting it aside failed: " + failed.message() : "it is kept as " + aside.string()));
 }
 
 void StoredSettings::SetValue(std::string_view key, Value value)
 {
     m_values.insert_or_assign(std::string(key), std::move(value));
     m_changed = true;
+}
+
+std::vector<std::string> StoredSettings::KeysFrom(std::string_view beginning) const
+{
+    std::vector<std::string> keys;
+    for (auto at = m_values.lower_bound(beginning); at != m_values.end() && at->first.starts_with(beginning); ++at)
+        keys.push_back(at->first);
+    return keys;
 }
 
 void StoredSettings::DeleteKey(std::string_view key)
@@ -110,9 +161,7 @@ bool StoredSettings::Flush()
 {
     if (!m_changed)
         return true;
-    if (m_unreadable)
-        KeepBeside();
-    if (m_unreadable)
+    if (!m_isInReach)
         return false;
 
     json::object all;
@@ -124,6 +173,7 @@ bool StoredSettings::Flush()
         else if (const float fraction = std::get<float>(value); std::isfinite(fraction))
             all[key] = fraction; // JSON has no word for the others, and one of them would spoil the file
     }
-    m_changed = !Files::Replace(m_file, json::serialize(all));
+    const std::string content = Seal(all);
+    m_changed = !Files::Replace(m_file, content) || !Files::Replace(m_copy, content);
     return !m_changed;
 }

@@ -11,6 +11,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <csignal>
 #include <cstdlib>
 #include <stdexcept>
 #include <thread>
@@ -33,6 +34,15 @@ constexpr std::pair<SDL_Keycode, Key> Keys[] = {
     throw std::runtime_error(step + ": " + SDL_GetError());
 }
 
+// The terminal that the game was started from may be closed, and whoever read its log be gone. SDL takes an order to
+// end as if the player had closed the window, so this becomes one.
+void EndWithTheTerminal()
+{
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
+        std::signal(SIGHUP, SIG_IGN); // the game is to outlive it
+    std::signal(SIGPIPE, SIG_IGN);
+}
+
 // The reference size, or as much of it as the desktop has room for.
 glm::ivec2 SizeToOpen()
 {
@@ -44,6 +54,11 @@ glm::ivec2 SizeToOpen()
 }
 
 } // namespace
+
+void Window::ShowMessage(const std::string& title, const std::string& text)
+{
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
+}
 
 void Window::Closer::operator()(SDL_Window* window) const
 {
@@ -63,6 +78,7 @@ Window::Window(const std::string& title, bool offScreen)
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         Fail("no display");
+    EndWithTheTerminal();
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

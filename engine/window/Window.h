@@ -23,6 +23,9 @@ public:
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
+    // Tells the player something in a window of its own, and waits until it is read. Works without a game.
+    static void ShowMessage(const std::string& title, const std::string& text);
+
     // Hands on what happened since the last call.
     void TakeEvents();
 

@@ -1,3 +1,5 @@
+#include "engine/Engine.h"
+#include "engine/storage/StoredSettings.h"
 #include "tests/TempFolder.h"
 
 #include <gtest/gtest.h>
@@ -7,6 +9,7 @@
 #include <sstream>
 #include <string>
 #include <sys/wait.h>
+#include <unistd.h>
 
 // The program as its players start it, from outside.
 
@@ -71,6 +74,57 @@ TEST(Program, KnowsThePlayerAgainThoughItWasKilled)
     EXPECT_EQ(second.exitCode, 0) << second.log;
     const Outcome third = Play("wait HomeScreen\nsaved BUCKET_USE_STATS stats_boot_count 2\n", data);
     EXPECT_NE(third.log.find("it is \"3\""), std::string::npos) << third.log;
+}
+
+TEST(Program, TwoNeverShareTheirData)
+{
+    const TempFolder player;
+    const std::string data = player / "";
+    {
+        const Engine first({.title = "first", .mode = Engine::Mode::Simulated, .dataFolder = data});
+        StoredSettings::Get().SetInt("coins", 5);
+        StoredSettings::Get().Flush();
+        const Outcome second = Play("wait HomeScreen\n", data);
+        EXPECT_EQ(second.exitCode, 1);
+        EXPECT_NE(second.log.find("another game is using"), std::string::npos) << second.log;
+        StoredSettings::Get().Load();
+        EXPECT_EQ(StoredSettings::Get().GetInt("coins"), 5);
+    }
+    EXPECT_EQ(Play("wait HomeScreen\n", data).exitCode, 0);
+}
+
+TEST(Program, BeginsNothingNewBesideASaveThatCantBeOpened)
+{
+    const TempFolder player;
+    std::filesystem::create_directories(player / "settings.json"); // nobody can read it, whatever his rights
+    const Outcome outcome = Play("wait HomeScreen\n", player / "");
+    EXPECT_EQ(outcome.exitCode, 1);
+    EXPECT_NE(outcome.log.find("can't be read"), std::string::npos) << outcome.log;
+    EXPECT_TRUE(std::filesystem::is_directory(player / "settings.json"));
+}
+
+// Played in a window, off screen, by a program that goes on until something ends it.
+TEST(Program, EndsInGoodOrderWhenItsTerminalIsClosed)
+{
+    const TempFolder player;
+    const std::string data = player / "";
+    const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "lectova";
+    const pid_t game = fork();
+    if (game == 0) {
+        signal(SIGHUP, SIG_DFL);
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        std::freopen("/dev/null", "w", stderr);
+        std::freopen("/dev/null", "w", stdout);
+        execl(program.c_str(), program.c_str(), "--data", data.c_str(), nullptr);
+        _exit(127);
+    }
+    while (!std::filesystem::exists(player / "quorvel_log.txt") && waitpid(game, nullptr, WNOHANG) == 0)
+        usleep(10'000); // until it has begun
+    kill(game, SIGHUP);
+    int status = 0;
+    waitpid(game, &status, 0);
+    EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 0) << status;
 }
 
 TEST(Program, CoinsOutliveItsEnd)

@@ -37,9 +37,20 @@ protected:
 
     int FileCount() const { return static_cast<int>(std::distance(fs::directory_iterator(folder), {})); }
 
+    // Somewhere in one of ten parts of the file.
+    void FlipABit(int part)
+    {
+        std::string content = Files::Read(file).value();
+        const auto at =
+            (part + std::uniform_real_distribution(0.0, 1.0)(random)) / 10 * static_cast<double>(content.size());
+        content[static_cast<std::size_t>(at)] ^= static_cast<char>(1 << random() % 8);
+        ASSERT_TRUE(Files::Replace(file, content));
+    }
+
     fs::path folder;
     fs::path file;
     int errors = 0;
+    std::minstd_rand random{1};
 
 private:
     int listener;
@@ -87,23 +98,75 @@ TEST_F(Storage, ValuesOfAllTypesShareOneNameSpaceAndOutliveTheRun)
     EXPECT_EQ(errors, 0);
 }
 
-TEST_F(Storage, AnUnreadableFileIsKeptBesideAndNeverWrittenOver)
+TEST_F(Storage, ADamagedFileCostsNothing)
 {
+    const std::string text(300, 'a');
+    for (int damage = 0; damage < 150; ++damage) {
+        StoredSettings settings(file);
+        settings.SetInt("coins", damage);
+        settings.SetFloat("volume", 0.1f);
+        settings.SetString("a text", text);
+        ASSERT_TRUE(settings.Flush());
+        FlipABit(damage % 10);
+        const StoredSettings next(file);
+        ASSERT_EQ(next.GetInt("coins"), damage);
+        ASSERT_EQ(next.GetFloat("volume"), 0.1f);
+        ASSERT_EQ(next.GetString("a text"), text);
+    }
+    fs::remove(file);
+    EXPECT_EQ(StoredSettings(file).GetInt("coins"), 149);
+}
+
+TEST_F(Storage, AFileWithoutAChecksumIsReadAsItStands)
+{
+    ASSERT_TRUE(Files::Replace(file, R"({"coins":12})"));
+    {
+        StoredSettings settings(file);
+        EXPECT_EQ(settings.GetInt("coins"), 12);
+    }
+    // An older version has gone on with the file, and kept what it doesn't know.
+    std::string content = Files::Read(file).value();
+    const auto checksum = content.find("\"#checksum\"");
+    content = "{" + content.substr(checksum, content.size() - 1 - checksum) + R"(,"coins":13})";
+    ASSERT_TRUE(Files::Replace(file, content));
+    EXPECT_EQ(StoredSettings(file).GetInt("coins"), 13);
+    EXPECT_EQ(errors, 0);
+    EXPECT_EQ(FileCount(), 2);
+}
+
+TEST_F(Storage, WhatCantBeUnderstoodIsPutAsideAndNeverWrittenOver)
+{
+    const fs::path copy = file.string() + ".copy";
     const std::string half = R"({"coins":12,"na)";
     const std::string strange = R"({"coins":12,"flag":true})";
     for (const std::string& content : {std::string(), half, strange}) {
         ASSERT_TRUE(Files::Replace(file, content));
+        ASSERT_TRUE(Files::Replace(copy, half));
         StoredSettings settings(file);
         EXPECT_EQ(settings.GetInt("coins"), content == strange ? 12 : 0);
         settings.SetInt("level", 1);
         EXPECT_TRUE(settings.Flush());
     }
-    EXPECT_EQ(errors, 3);
     EXPECT_EQ(Files::Read(file.string() + ".unreadable-1"), "");
     EXPECT_EQ(Files::Read(file.string() + ".unreadable-2"), half);
     EXPECT_EQ(Files::Read(file.string() + ".unreadable-3"), strange);
+    EXPECT_EQ(Files::Read(copy.string() + ".unreadable-2"), half);
+    EXPECT_EQ(errors, 5);
     EXPECT_EQ(StoredSettings(file).GetInt("coins"), 12);
-    EXPECT_EQ(FileCount(), 4);
+}
+
+TEST_F(Storage, AFileThatCantBeOpenedIsLeftAsItIs)
+{
+    fs::create_directory(file); // nobody can read it, whatever his rights
+    StoredSettings settings(file);
+    EXPECT_FALSE(settings.IsInReach());
+    settings.SetInt("coins", 1);
+    EXPECT_FALSE(settings.Flush());
+    EXPECT_TRUE(fs::is_directory(file));
+    EXPECT_EQ(FileCount(), 1);
+    fs::remove(file);
+    settings.Load();
+    EXPECT_TRUE(settings.IsInReach());
 }
 
 TEST_F(Storage, AFailedFlushStaysDue)
@@ -123,12 +186,11 @@ TEST_F(Storage, AFailedFlushStaysDue)
 }
 
 // A process saves as fast as it can and is killed in the middle of it, again and again. What is on disk must be one
-// whole state, and as new as the last that was reported as flushed.
+// whole state, and as new as the last that was reported as flushed, even if the file is damaged afterwards.
 TEST_F(Storage, AProgramKilledWhileItSavesLosesNothing)
 {
     constexpr int Kills = 300;
-    std::minstd_rand random(1);
-    int lastFlushed = 0;
+    int lastFlushed = 0, damages = 0;
     for (int kill = 0; kill < Kills; ++kill) {
         int reports[2];
         ASSERT_EQ(pipe(reports), 0);
@@ -154,6 +216,10 @@ TEST_F(Storage, AProgramKilledWhileItSavesLosesNothing)
             lastFlushed = state;
         close(reports[0]);
 
+        if (kill % 2 && fs::exists(file)) {
+            FlipABit(kill % 10);
+            ++damages;
+        }
         const StoredSettings settings(file);
         const int state = settings.GetInt("state");
         if (state == 0 && lastFlushed == 0)
@@ -165,8 +231,8 @@ TEST_F(Storage, AProgramKilledWhileItSavesLosesNothing)
         ASSERT_EQ(settings.GetString("long"),
                   std::string(20000 + state % 7 * 9000, static_cast<char>('a' + state % 26)));
     }
-    EXPECT_EQ(errors, 0);
-    EXPECT_LE(FileCount(), 2);
+    EXPECT_LE(errors, damages);
+    EXPECT_LE(FileCount(), 4 + damages);
 }
 
 TEST_F(Storage, FilesBearTheTimeOfTheGamesClock)
