@@ -169,6 +169,14 @@ bool BucketBase::Contains(std::string_view key, std::string_view subkey) const
     return Find(key, subkey) != nullptr;
 }
 
+std::vector<std::string> BucketBase::GetSubkeys(std::string_view key) const
+{
+    std::vector<std::string> subkeys;
+    for (auto at = m_data.lower_bound(key); at != m_data.end() && at->first.starts_with(key); ++at)
+        subkeys.push_back(at->first.substr(key.size()));
+    return subkeys;
+}
+
 std::string BucketBase::ComposeFullKey(std::string_view key, std::string_view subkey)
 {
     return std::string(key).append(subkey);

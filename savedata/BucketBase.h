@@ -64,6 +64,7 @@ public:
     int IncrementAndSetInt(std::string_view key, int increment, std::string_view subkey = {});
 
     bool Contains(std::string_view key, std::string_view subkey = {}) const;
+    std::vector<std::string> GetSubkeys(std::string_view key) const;
     static std::string ComposeFullKey(std::string_view key, std::string_view subkey);
 
     bool DeleteKey(std::string_view key, std::string_view subkey = {});

@@ -3,6 +3,7 @@
 #include "boot/CoreEvents.h"
 #include "boot/Debugger.h"
 #include "engine/core/Guard.h"
+#include "engine/core/ParseNumber.h"
 #include "engine/fields/Records.h"
 #include "engine/storage/StoredSettings.h"
 #include "savedata/SdkBuckets.h"
@@ -49,21 +50,46 @@ void MutationHistoryManager::MoveLegacyKeys()
         store.DeleteKey(key);
         moved = true;
     };
-    const int end = store.GetInt(MUTATION_INDEX, 1);
     move(MUTATION_INDEX, m_bucket, false);
     move(LAST_MUTATION_INDEX, m_saveData->GetBucket<BucketLastMutationIndex>(), false);
-    for (int index = 1; index < end; ++index)
-        move(TRANSACTION + std::to_string(index), m_bucket, true);
+    for (const std::string& key : store.KeysFrom(TRANSACTION))
+        move(key, m_bucket, true);
     if (moved)
         m_saveData->Save(false); // the buckets with the store, or a crash would lose what was moved
+}
+
+// Of the records that are there. The numbers that count them may be damaged, and are not relied on.
+std::vector<int> MutationHistoryManager::RecordedIndexes() const
+{
+    std::vector<int> indexes;
+    for (const std::string& subkey : m_bucket.GetSubkeys(TRANSACTION))
+        if (const auto index = ParseNumber<int>(subkey))
+            indexes.push_back(*index);
+    return indexes;
+}
+
+// The next that no record has. Where the numbers end they begin again.
+void MutationHistoryManager::BumpMutationIndex()
+{
+    do
+        m_currentMutationIndex =
+            1 + (m_currentMutationIndex < INT32_MAX ? m_currentMutationIndex : m_lastMutationIndexSent);
+    while (m_bucket.Contains(TRANSACTION, std::to_string(m_currentMutationIndex)));
 }
 
 void MutationHistoryManager::LoadMutationTreeFromDisk()
 {
     m_balances = {};
     m_lastMutation.reset(); // its index may belong to another record now
-    const int end = m_bucket.GetInt(MUTATION_INDEX, 1);
-    for (int index = m_bucket.GetInt(LAST_MUTATION_INDEX) + 1; index < end; ++index) {
+    const int next = std::max(m_bucket.GetInt(MUTATION_INDEX), 1);
+    m_lastMutationIndexSent = m_bucket.GetInt(LAST_MUTATION_INDEX);
+    if (m_lastMutationIndexSent >= next)
+        m_lastMutationIndexSent = 0; // no record can be done with that was never made
+    m_currentMutationIndex = next - 1;
+    BumpMutationIndex();
+    for (const int index : RecordedIndexes()) {
+        if (index <= m_lastMutationIndexSent)
+            continue;
         const std::string text = m_bucket.GetString(TRANSACTION, {}, std::to_string(index));
         Mutation mutation;
         if (!text.empty() && ReadRecord(text, mutation) && !mutation.type.empty())
@@ -109,12 +135,12 @@ bool MutationHistoryManager::AddMutation(ObjectType objectType, const std::strin
     } else {
         if (objectType == BANK && description.empty())
             description = "none";
-        const int index = m_bucket.GetInt(MUTATION_INDEX, 1);
-        m_lastMutation = {index, amount, TYPE_TRANSACTION, std::move(description), objectType, key};
-        Debugger::Log("Added mutation:" + std::to_string(index) + " objectKey:" + key
+        m_lastMutation = {m_currentMutationIndex, amount, TYPE_TRANSACTION, std::move(description), objectType, key};
+        Debugger::Log("Added mutation:" + std::to_string(m_currentMutationIndex) + " objectKey:" + key
                           + " amount:" + std::to_string(amount),
                       SharedSystems::MUTATION_HISTORY);
-        m_bucket.SetInt(MUTATION_INDEX, index + 1);
+        BumpMutationIndex();
+        m_bucket.SetInt(MUTATION_INDEX, m_currentMutationIndex);
     }
     m_bucket.SetString(TRANSACTION, WriteRecord(*m_lastMutation), std::to_string(m_lastMutation->mutationIndex));
     m_balances[objectType][key] += amount;
@@ -129,8 +155,9 @@ bool MutationHistoryManager::CanMerge(ObjectType objectType, const std::string& 
 
 void MutationHistoryManager::ClearQueue(int untilMutationIndex)
 {
-    for (int index = m_bucket.GetInt(LAST_MUTATION_INDEX) + 1; index <= untilMutationIndex; ++index)
-        m_bucket.DeleteKey(TRANSACTION, std::to_string(index));
+    for (const int index : RecordedIndexes())
+        if (index <= untilMutationIndex)
+            m_bucket.DeleteKey(TRANSACTION, std::to_string(index));
     m_bucket.SetInt(LAST_MUTATION_INDEX, untilMutationIndex);
     LoadMutationTreeFromDisk();
 }

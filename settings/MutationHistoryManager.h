@@ -9,6 +9,7 @@
 #include <optional>
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 // The ledger of the player's coins and items: one signed record for every change. A balance is stored nowhere, it is
 // always the sum of its records. Credits of one currency that follow each other within a run share a record, so that a
@@ -46,6 +47,8 @@ public:
 private:
     void MoveLegacyKeys();
     void LoadMutationTreeFromDisk();
+    std::vector<int> RecordedIndexes() const;
+    void BumpMutationIndex();
     std::int64_t Balance(ObjectType objectType, const std::string& key) const;
     bool AddMutation(ObjectType objectType, const std::string& key, std::int64_t amount, std::string description);
     bool CanMerge(ObjectType objectType, const std::string& key, int amount) const;
@@ -53,5 +56,7 @@ private:
     const Keep<SaveDataManager> m_saveData;
     BucketBase& m_bucket;
     std::array<std::unordered_map<std::string, std::int64_t>, 2> m_balances; // by object type and key
+    int m_lastMutationIndexSent = 0; // records up to it don't count any more
+    int m_currentMutationIndex = 1; // of the next new record
     std::optional<Mutation> m_lastMutation; // of this run: the one that a credit may join
 };

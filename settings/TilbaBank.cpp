@@ -78,6 +78,10 @@ void TilbaBank::Book(const std::string& code, std::int64_t amount, const std::st
     if (!market)
         return;
     const std::int64_t before = FetchCurrentMoney(code);
+    // The ledger cuts what one record can't hold. What goes out is there, and goes in parts.
+    constexpr std::int64_t MostPerRecord = INT32_MAX;
+    for (; amount < -MostPerRecord && FetchCurrentMoney(code) > 0; amount += MostPerRecord)
+        market->DoCurrencyTransaction(code, -MostPerRecord, description);
     market->DoCurrencyTransaction(code, amount, description);
     if (std::ranges::count(m_currencies, code, &Watched::code))
         return; // announced by now

@@ -179,6 +179,22 @@ TEST_F(Economy, NoAmountOfMoneyWrapsAround)
     EXPECT_EQ(local.FetchCurrentMoney("coin"), Most);
 }
 
+TEST_F(Economy, MoreThanARecordHoldsIsTakenWhole)
+{
+    constexpr std::int64_t Credit = std::numeric_limits<int>::max();
+    TilbaBank bank(Config());
+    bank.InitialiseBank();
+    for (int i = 0; i < 4; ++i)
+        bank.AddMoney(Credit, "", "", "coin");
+    EXPECT_TRUE(bank.Purchase(Credit + 100, "", "coin"));
+    EXPECT_EQ(bank.FetchCurrentMoney("coin"), 3 * Credit - 100);
+    bank.OverrideMoney(50, "coin");
+    EXPECT_EQ(bank.FetchCurrentMoney("coin"), 50);
+    SaveAndBeginAgain();
+    EXPECT_EQ(market->GetBalanceForCurrency("coin"), 50);
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
 TEST_F(Economy, BuyingGivesThenTakesAndAnswers)
 {
     std::vector<std::string> answers;
@@ -276,6 +292,27 @@ TEST_F(Economy, AnOlderLedgerMovesInBeforeItCounts)
     EXPECT_THAT(Record(3), HasSubstr("coin"));
     Begin(); // killed before it saved: what was moved is safe
     EXPECT_EQ(market->GetBalanceForCurrency("coin"), 7);
+}
+
+// However far the numbers that count the records are off.
+TEST_F(Economy, TheLedgerGoesByTheRecordsThatAreThere)
+{
+    const std::string record = R"("{\"amount\":10,\"type\":\"transaction\",\"objectKey\":\"coin\"}")";
+    for (const std::string numbers : {R"("transhist_transaction_id":2147483647)", R"("transhist_transaction_id":1)",
+                                      R"("transhist_transaction_id":-5, "last_transhist_transaction_id":2147483647)"}) {
+        manager->GetBucket<BucketMutationHistory>().FromJson("{" + numbers + R"(, "transhist_transaction_1":)" + record
+                                                             + R"(, "transhist_transaction_3":)" + record + "}");
+        SaveAndBeginAgain();
+        for (int balance = 20; balance <= 22; ++balance) {
+            EXPECT_EQ(market->GetBalanceForCurrency("coin"), balance) << numbers;
+            market->DoCurrencyTransaction("coin", 1, "");
+            SaveAndBeginAgain();
+        }
+    }
+    store.SetInt("transhist_transaction_id", 2147483647); // of an older version
+    manager->GetBucket<BucketMutationHistory>().FromJson("{}");
+    SaveAndBeginAgain();
+    EXPECT_EQ(market->GetBalanceForCurrency("coin"), 0);
 }
 
 TEST_F(Economy, TheCatalogueAnswersWhatShopsAsk)
