@@ -31,6 +31,13 @@ std::string DescribeHeaders(const std::vector<CoreRequestHeader>& headers)
     return text;
 }
 
+// Asking again tells no more. What is told twice may have happened twice.
+bool IsSameQuestion(const CoreRequest& a, const CoreRequest& b)
+{
+    return a.method == RequestMethod::GET && b.method == RequestMethod::GET && a.Address() == b.Address()
+        && a.postData == b.postData;
+}
+
 } // namespace
 
 CoreRequestsHandler::CoreRequestsHandler()
@@ -56,6 +63,10 @@ void CoreRequestsHandler::AddNewCoreRequest(CoreRequest request)
 {
     if (!m_isProcessActive)
         Debugger::Error("AddNewCoreRequest() - Request added before queue is active");
+    // One of an earlier run has nobody left who would hear its answer.
+    std::erase_if(m_coreRequestsQueue, [&](const CoreRequest& queued) {
+        return !queued.successCallback && !queued.errorCallback && IsSameQuestion(queued, request);
+    });
     m_coreRequestsQueue.push_back(std::move(request));
 }
 
@@ -112,13 +123,15 @@ void CoreRequestsHandler::SendRequestToServer(CoreRequest request)
     HttpRequest sent{.method = method, .address = request.Address(), .body = request.postData};
     for (const auto& [name, value] : request.requestHeaders)
         sent.headers.emplace_back(name, value);
-    ++m_requestsInFlight;
-    Http::Send(std::move(sent),
-               [self = Keep<CoreRequestsHandler>(this), request = std::move(request)](
-                   const HttpResponse& answer) mutable { self->TakeAnswer(request, answer); });
+    const auto place = m_requestsInFlight.insert(m_requestsInFlight.end(), std::move(request));
+    Http::Send(std::move(sent), [self = Keep<CoreRequestsHandler>(this), place](const HttpResponse& answer) {
+        CoreRequest answered = std::move(*place);
+        self->m_requestsInFlight.erase(place);
+        self->TakeAnswer(std::move(answered), answer);
+    });
 }
 
-void CoreRequestsHandler::TakeAnswer(CoreRequest& request, const HttpResponse& answer)
+void CoreRequestsHandler::TakeAnswer(CoreRequest request, const HttpResponse& answer)
 {
     const std::string method = NameOf(request.method);
     const std::string code = std::to_string(answer.code);
@@ -137,7 +150,7 @@ void CoreRequestsHandler::TakeAnswer(CoreRequest& request, const HttpResponse& a
         m_requestsPending.push_back(std::move(request));
     }
     // What has arrived must not be sent again by the next run.
-    if (--m_requestsInFlight == 0 && m_isCacheOld)
+    if (m_requestsInFlight.empty() && m_isCacheOld)
         CacheRequests();
 
     if (answer.error.empty())
@@ -149,10 +162,16 @@ void CoreRequestsHandler::TakeAnswer(CoreRequest& request, const HttpResponse& a
 void CoreRequestsHandler::CacheRequests()
 {
     std::vector<CoreRequest> kept;
-    for (const auto* list : {&m_requestsPending, &m_coreRequestsQueue})
-        std::ranges::copy_if(*list, std::back_inserter(kept), &CoreRequest::shouldCacheRequests);
+    const auto keep = [&kept](const CoreRequest& request) {
+        if (request.shouldCacheRequests
+            && std::ranges::none_of(kept, [&](const CoreRequest& other) { return IsSameQuestion(other, request); }))
+            kept.push_back(request);
+    };
+    std::ranges::for_each(m_requestsPending, keep);
+    std::ranges::for_each(m_requestsInFlight, keep);
+    std::ranges::for_each(m_coreRequestsQueue, keep);
     CoreRequestsCache::Write(std::move(kept));
-    m_isCacheOld = !m_coreRequestsQueue.empty();
+    m_isCacheOld = !m_requestsInFlight.empty() || !m_coreRequestsQueue.empty();
     Debugger::Log(" CacheRequests Cached", SharedSystems::SERVER_CACHE);
 }
 

@@ -3,6 +3,7 @@
 #include "boot/CoreRequest.h"
 #include "engine/scene/Routine.h"
 
+#include <list>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -10,8 +11,8 @@
 struct HttpResponse;
 
 // Sends what the program has to tell or to ask the publisher's servers: everything queued, every half second, as long
-// as there is a network. A request that fails is kept for the next run of the program, together with those that did not
-// leave before the player did.
+// as there is a network. What has no answer when the player leaves is kept for the next run of the program, together
+// with what failed.
 class CoreRequestsHandler : public Counted {
 public:
     CoreRequestsHandler();
@@ -34,14 +35,14 @@ private:
     Routine Tick();
     void ProcessQueue();
     void SendRequestToServer(CoreRequest request);
-    void TakeAnswer(CoreRequest& request, const HttpResponse& answer);
+    void TakeAnswer(CoreRequest request, const HttpResponse& answer);
     void CacheRequests();
 
     std::vector<CoreRequest> m_coreRequestsQueue;
     std::vector<CoreRequest> m_requestsPending; // to be tried by the next run
     RoutineHandle m_ticker;
-    int m_requestsInFlight = 0;
-    bool m_isCacheOld = false; // the file holds requests that have left since
+    std::list<CoreRequest> m_requestsInFlight;
+    bool m_isCacheOld = false; // the file holds requests that may have been answered since
     bool m_isProcessActive = false;
     bool m_hasInternetAccess = true;
 };

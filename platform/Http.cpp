@@ -181,10 +181,11 @@ void Http::SetStandIn(StandIn standIn)
 void Http::Send(HttpRequest request, Answer answer)
 {
     if (Time::IsSimulated() || IsNowhere(request.address)) {
-        HttpResponse response{.error = "There is no network"};
+        std::optional response = HttpResponse{.error = "There is no network"};
         if (Network::IsReachable())
             response = s_standIn ? s_standIn(request) : AnswerForHosts(request);
-        AnswerLater([answer = std::move(answer), response = std::move(response)] { answer(response); });
+        if (response)
+            AnswerLater([answer = std::move(answer), response = std::move(*response)] { answer(response); });
         return;
     }
     static Transfers transfers;

@@ -38,7 +38,7 @@ public:
     static void Send(HttpRequest request, Answer answer);
 
     // What stands in for the network: it answers all requests of a simulated run, and those to hosts below ".invalid",
-    // which nobody else ever will. See StandInHosts.
-    using StandIn = std::function<HttpResponse(const HttpRequest&)>;
+    // which nobody else ever will. See StandInHosts. Returning nothing, it lets the request wait for ever.
+    using StandIn = std::function<std::optional<HttpResponse>(const HttpRequest&)>;
     static void SetStandIn(StandIn standIn); // for tests; back to the usual one with nullptr
 };

@@ -25,11 +25,13 @@ protected:
     {
         Time::Reset(true);
         Files::UseFolder(m_data / "");
-        Http::SetStandIn([this](const HttpRequest& request) {
+        Http::SetStandIn([this](const HttpRequest& request) -> std::optional<HttpResponse> {
             std::string line = request.method + " " + request.address + " " + request.body;
             for (const auto& [name, value] : request.headers)
                 line += " " + name + "=" + value;
             heard.push_back(line);
+            if (isServerSilent)
+                return {};
             return isServerUp ? HttpResponse{.code = 200, .body = "fine"}
                               : HttpResponse{.error = "HTTP error 503", .code = 503, .body = "closed"};
         });
@@ -81,7 +83,7 @@ protected:
     Complaints complaints;
     std::optional<World> world;
     Keep<CoreRequestsHandler> handler;
-    bool isServerUp = true;
+    bool isServerUp = true, isServerSilent = false;
     std::vector<std::string> heard, told;
 };
 
@@ -135,6 +137,42 @@ TEST_F(CoreRequests, ThatFailAreTriedOnceByEachLaterRun)
     EXPECT_THAT(heard, IsEmpty());
     EXPECT_EQ(told.size(), 4u);
     EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(CoreRequests, StayInTheFileUntilTheyAreAnswered)
+{
+    isServerSilent = true;
+    const CoreRequest question{.endpoint = "ask", .uri = "https://a/"};
+    for (const char* what : {"a", "b", "c"}) {
+        handler->AddNewCoreRequest(Tell(what));
+        handler->AddNewCoreRequest(question); // as at each start
+        Pass(1); // by now they are on their way
+        Restart();
+    }
+    const std::string headers = " Content-Type=text Mine=yes";
+    EXPECT_THAT(heard,
+                testing::UnorderedElementsAre("GET https://a/ask ", "POST https://a/tell a" + headers,
+                                              "POST https://a/tell b" + headers, "POST https://a/tell c" + headers));
+
+    isServerSilent = false;
+    Restart();
+    Start(); // after the program was killed
+    heard.clear();
+    handler->AddNewCoreRequest(question);
+    Pass(1);
+    EXPECT_THAT(heard, ElementsAre("GET https://a/ask "));
+}
+
+TEST_F(CoreRequests, AQuestionThatWaitsIsNotQueuedAgain)
+{
+    Network::SetSimulated(false);
+    for (int run = 0; run < 4; ++run) {
+        Restart();
+        handler->AddNewCoreRequest({.endpoint = "ask", .uri = "https://a/"});
+    }
+    Network::SetSimulated(true);
+    Pass(1);
+    EXPECT_THAT(heard, ElementsAre("GET https://a/ask "));
 }
 
 TEST_F(CoreRequests, ADamagedFileIsGivenUp)
