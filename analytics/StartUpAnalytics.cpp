@@ -47,7 +47,7 @@ void StartUpAnalytics::TellSettings(std::int64_t millisecondsAway)
 {
     m_hasSettings = true;
     const std::int64_t start = Riredara::Loading->LoadingStartTimestamp();
-    const std::int64_t duration = start < 0 ? 0 : Time::EpochMilliseconds() - millisecondsAway - start;
+    const std::int64_t duration = start < 0 ? 0 : Time::SteadyMilliseconds() - millisecondsAway - start;
     Riredara::Analytics->AddEvent(
         GameSettingsReceivedSchema(static_cast<float>(duration), BucketUseStats::BootCount()));
 }

@@ -47,7 +47,7 @@ std::locale DeviceLocale()
 double TimeUtils::Uptime()
 {
     using namespace std::chrono;
-    return Time::IsSimulated() ? static_cast<double>(Time::EpochMilliseconds()) / 1000
+    return Time::IsSimulated() ? static_cast<double>(Time::SteadyMilliseconds()) / 1000
                                : duration<double>(steady_clock::now().time_since_epoch()).count();
 }
 

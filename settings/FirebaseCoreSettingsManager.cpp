@@ -46,7 +46,7 @@ void FirebaseCoreSettingsManager::SendGameSettingsReceivedAnalyticEvent()
 
 void FirebaseCoreSettingsManager::DoOnApplicationPause(bool isPaused)
 {
-    const std::int64_t now = Time::EpochMilliseconds();
+    const std::int64_t now = Time::SteadyMilliseconds();
     if (isPaused)
         m_lastPauseTime = now;
     else if (m_lastPauseTime > 0)

@@ -43,7 +43,7 @@ void ProgressManager::StartStage(int stageNumber, int levelNumber, const std::st
     const int stage = stageNumber < 0 ? CurrentStage() : stageNumber;
     const int level = levelNumber < 0 ? CurrentLevel() : levelNumber;
     m_stageStarted = true;
-    m_levelStartTime = Time::EpochMilliseconds();
+    m_levelStartTime = Time::SteadyMilliseconds();
     m_adWatchedDurationPerLevel = 0;
     m_totalLevelProgressDuration = 0;
     BucketGameCore::SetLastActiveProgressManagerStageIndex(CurrentStage());
@@ -127,7 +127,7 @@ void ProgressManager::DoOnApplicationPause(bool pause)
 {
     if (!m_stageStarted)
         return;
-    const std::int64_t now = Time::EpochMilliseconds();
+    const std::int64_t now = Time::SteadyMilliseconds();
     if (pause) {
         BucketGameCore::SetCurrentLevelDuration(BucketGameCore::CurrentLevelDuration() + now - m_levelStartTime);
         BucketGameCore::SetCurrentLevelAdWatchedDuration(BucketGameCore::CurrentLevelAdWatchedDuration()
@@ -142,7 +142,7 @@ void ProgressManager::DoOnApplicationPause(bool pause)
 void ProgressManager::EndStage()
 {
     m_stageStarted = false;
-    const std::int64_t played = m_levelStartTime > 0 ? Time::EpochMilliseconds() - m_levelStartTime : 0;
+    const std::int64_t played = m_levelStartTime > 0 ? Time::SteadyMilliseconds() - m_levelStartTime : 0;
     m_totalLevelAdWatchedDuration = BucketGameCore::CurrentLevelAdWatchedDuration() + m_adWatchedDurationPerLevel;
     m_totalLevelProgressDuration = played + BucketGameCore::CurrentLevelDuration() + m_totalLevelAdWatchedDuration;
     BucketGameCore::SetLastStageCompleted(true);

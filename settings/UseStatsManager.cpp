@@ -17,15 +17,16 @@ namespace {
 
 constexpr std::int64_t Day = 24 * 60 * 60 * 1000;
 
+// For all that is measured within this run.
 std::int64_t Now()
 {
-    return Time::EpochMilliseconds();
+    return Time::SteadyMilliseconds();
 }
 
 // Here the player's calendar counts, not the world's.
 std::int64_t LocalNow()
 {
-    return Now() + TimeUtils::GetUTCOffsetMills();
+    return Time::EpochMilliseconds() + TimeUtils::GetUTCOffsetMills();
 }
 
 void LogStats(const std::string& text)
@@ -69,7 +70,7 @@ void UseStatsManager::Initialise()
 
     FindInstallId();
     if (BucketUseStats::InstallTime() == 0)
-        BucketUseStats::SetInstallTime(Now());
+        BucketUseStats::SetInstallTime(Time::EpochMilliseconds());
     BucketUseStats::IncrementAndSetBootCount(1);
     BucketUseStats::IncrementAndSetBootCountThisVersion(1);
     CheckVersion();
@@ -109,7 +110,7 @@ void UseStatsManager::DoOnApplicationPause(bool paused)
     m_deviceTests.DoOnApplicationPause(paused);
     const std::int64_t now = Now();
     if (paused) {
-        BucketUseStats::SetSessionFinishedTimeStamp(now);
+        BucketUseStats::SetSessionFinishedTimeStamp(Time::EpochMilliseconds());
         BucketUseStats::SetAccumulativeSessionTime(GetAccumulativeSessionTime());
         if (!m_adStarted) {
             m_pauseStartTime = now;
@@ -228,7 +229,7 @@ void UseStatsManager::RecordANewPlay()
 
 std::int64_t UseStatsManager::GetTimeSinceInstallTime() const
 {
-    return Now() - BucketUseStats::InstallTime();
+    return Time::EpochMilliseconds() - BucketUseStats::InstallTime();
 }
 int UseStatsManager::NumberOfDaysSinceInstall() const
 {

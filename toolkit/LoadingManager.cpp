@@ -56,7 +56,7 @@ void LoadingManager::Initialise()
         return;
     }
     m_hasLoadingStarted = true;
-    m_loadingStartTimestamp = Time::EpochMilliseconds();
+    m_loadingStartTimestamp = Time::SteadyMilliseconds();
     const bool isFirstBoot = BucketUseStats::BootCount() < 2; // this one is counted already
     m_maxLoadTimeReachedCoroutine = CoroutineHelper::Run(
         CountDown(isFirstBoot ? config.m_maxLoadTimeFirstBootSeconds : MAX_LOAD_TIME_SUBSEQUENT_BOOT_SECONDS));

@@ -50,7 +50,7 @@ public:
 
     bool IsLoaded() const { return m_hasLoaded; }
     float Progress() const { return m_loadingProgress; }
-    std::int64_t LoadingStartTimestamp() const { return m_loadingStartTimestamp; } // epoch milliseconds; -1 before
+    std::int64_t LoadingStartTimestamp() const { return m_loadingStartTimestamp; } // by the steady clock; -1 before
 
 private:
     void Add(const std::string& key, LoadingDependency dependency);

@@ -22,7 +22,7 @@ void SDKInitAnalyticsUtils::SendSDKInitEvent(bool isInitialised, const std::stri
     if (!Riredara::Analytics)
         return;
     Riredara::Analytics->AddEvent(SDKInitSchema(isInitialised, context, isInitialised ? "" : GetInitialisedSystems(),
-                                                Time::EpochMilliseconds() - m_initStartTime));
+                                                Time::SteadyMilliseconds() - m_initStartTime));
     if (!isInitialised)
         Riredara::Analytics->LogEventImmediate(
             SDKInitEvent(false, m_initialisedSystems.empty() ? "" : m_initialisedSystems.back()));

@@ -19,5 +19,5 @@ public:
 private:
     std::vector<std::string> m_initialisedSystems; // in the order of their starts; the last one is in progress
     std::vector<std::string> m_tempSystemLogger; // not told yet
-    std::int64_t m_initStartTime = Time::EpochMilliseconds();
+    std::int64_t m_initStartTime = Time::SteadyMilliseconds();
 };

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "ads/vocabulary/ImpressionData.h"
+#include "boot/Debugger.h"
 #include "engine/core/Guid.h"
 #include "engine/scene/Time.h"
-#include "boot/Debugger.h"
 
 #include <algorithm>
 #include <cstdint>
@@ -21,7 +21,7 @@ public:
     void StartLoad()
     {
         m_loading = true;
-        m_loadStartTime = Time::EpochMilliseconds();
+        m_loadStartTime = Time::SteadyMilliseconds();
         m_adRequestUniqueId = NewGuid();
     }
 
@@ -31,7 +31,7 @@ public:
         m_impressionData = impressionData;
         m_adUniqueId = NewGuid();
         m_loading = false;
-        m_loadedTime = Time::EpochMilliseconds();
+        m_loadedTime = Time::SteadyMilliseconds();
     }
 
     void AdPaid(const AdInfo& impressionData) { m_impressionData = impressionData; }
@@ -39,14 +39,14 @@ public:
     // Time that the ad loads while the game is paused does not count.
     void OnApplicationPause(bool isPaused)
     {
-        const std::int64_t now = Time::EpochMilliseconds();
+        const std::int64_t now = Time::SteadyMilliseconds();
         if (isPaused)
             m_lastPauseTime = now;
         else if (m_loading)
             m_loadStartTime += now - std::max(m_lastPauseTime, m_loadStartTime);
     }
 
-    // Milliseconds; nothing before the ad has loaded, or if the clock was turned back.
+    // Milliseconds; nothing before the ad has loaded.
     std::optional<std::int64_t> GetLoadDuration() const
     {
         if (m_loadStartTime <= 0 || m_loadedTime <= m_loadStartTime)

@@ -8,6 +8,11 @@ namespace {
 constexpr float LongestStep = 1.0f / 30.0f, LongestMotion = 1.0f / 15.0f;
 constexpr std::int64_t SimulatedStart = 1'790'000'000'000; // a school morning
 
+template <class Clock> std::int64_t MillisecondsOf()
+{
+    return std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now().time_since_epoch()).count();
+}
+
 } // namespace
 
 Time::Now Time::s_now;
@@ -24,10 +29,17 @@ float Time::MotionDelta()
 
 std::int64_t Time::EpochMilliseconds()
 {
-    using namespace std::chrono;
+    return s_now.simulated ? SteadyMilliseconds() + static_cast<std::int64_t>(s_now.turned * 1000)
+                           : MillisecondsOf<std::chrono::system_clock>();
+}
+
+std::int64_t Time::SteadyMilliseconds()
+{
+    using std::chrono::steady_clock;
     if (s_now.simulated)
         return SimulatedStart + static_cast<std::int64_t>((s_now.realSinceStart + s_now.away) * 1000);
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+    static const std::int64_t Start = EpochMilliseconds() - MillisecondsOf<steady_clock>();
+    return Start + MillisecondsOf<steady_clock>();
 }
 
 void Time::Reset(bool simulated)

@@ -26,8 +26,10 @@ public:
     static float Scale() { return s_now.scale; }
     static void SetScale(float scale);
 
-    // Milliseconds since 1970, UTC.
+    // Milliseconds since 1970, UTC, by the device's clock. The player can turn it, and a network sets it right.
     static std::int64_t EpochMilliseconds();
+    // The same at the start of the program, but nothing turns it from then on: for whatever is measured.
+    static std::int64_t SteadyMilliseconds();
 
     // A simulated clock moves only with Advance.
     static void Reset(bool simulated);
@@ -37,11 +39,13 @@ public:
     static void Advance(double unscaledSeconds);
     // Nothing in the game sees time in which the player is away; only a simulated epoch clock must be told to go on.
     static void PassAway(double seconds) { s_now.away += seconds; }
+    // Turns a simulated device's clock, back if negative.
+    static void TurnClock(double seconds) { s_now.turned += seconds; }
 
 private:
     struct Now {
         float delta = 0, unscaledDelta = 0, smoothDelta = 0, scale = 1;
-        double sinceStart = 0, realSinceStart = 0, away = 0;
+        double sinceStart = 0, realSinceStart = 0, away = 0, turned = 0;
         std::int64_t frame = 0;
         bool simulated = false;
     };

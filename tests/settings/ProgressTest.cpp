@@ -120,6 +120,7 @@ TEST_F(Progress, ALevelTakesTheTimeOfPlayAndAds)
 
     progress->StartStage(-1, -1, "", true);
     Time::Advance(20);
+    Time::TurnClock(-86'400); // back by a day
     UseStatsManager::OnAdDisplayedDurationEvent.Raise(7000);
     UseStatsManager::OnAdDisplayedDurationEvent.Raise(3000);
     progress->DoOnApplicationPause(true);
