@@ -9,6 +9,7 @@
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "boot/TimeUtils.h"
+#include "engine/core/Guid.h"
 #include "platform/Network.h"
 #include "savedata/DeviceSettings.h"
 #include "savedata/SdkBuckets.h"
@@ -59,6 +60,13 @@ void AddProgress(GameFacts& facts, const ProgressManager& progress)
     facts.levelAttemptCount = BucketGameCore::GetLevelAttemptCount(facts.levelClientId, 0);
 }
 
+// A number for this run of the program, unlike that of any other.
+const std::string& RunNumber()
+{
+    static const std::string Number = std::to_string(std::hash<std::string>{}(NewGuid()));
+    return Number;
+}
+
 } // namespace
 
 GameFacts CollectGameFacts()
@@ -71,6 +79,7 @@ GameFacts CollectGameFacts()
     facts.platform = Application::GetCurrentPlatformString();
     facts.adNetworkAppId = QXConfig::Ads().m_adMobAppIdAndroid;
     facts.bundleId = QXConfig::Build().m_packageNameAndroid;
+    facts.engineSessionId = RunNumber();
     facts.trustedTime = TimeUtils::GetEpochTimeMillsServerTime();
     facts.utcOffsetHours = TimeUtils::GetUTCOffsetTime();
     facts.connection = Network::IsReachable() ? GameFacts::Connection::WIFI : GameFacts::Connection::NONE;

@@ -59,7 +59,6 @@ GDPRManager::GDPRManager(ConsentForms& forms, DeviceSettings& device, EventsQueu
     CoreEvents::PlayerUpdated += {this, &GDPRManager::HandleOnPlayerUpdated};
     CoroutineHelper::Run(AskDevice());
     m_eventsQueue.Subscribe({this, &GDPRManager::TryShowGDPRPopUp}, BootSteps::Consent);
-    UpdateConsent();
 }
 
 GDPRManager::~GDPRManager()
@@ -134,6 +133,8 @@ void GDPRManager::TellServers(const std::string& consentID, bool agreed) const
 
 void GDPRManager::UpdateConsent()
 {
+    if (!Riredara::GameSettings)
+        return; // nobody knows the countries yet
     const bool canTrack = !DoesGDPRApply() || (m_trackingEnabled && m_consentGiven);
     GDPREvents::GDPRCanTrackEvent.Raise(canTrack);
     Tovalo::Invoke([canTrack] { GDPREvents::DelayedGDPRCanTrackEvent.Raise(canTrack); }, 2);

@@ -7,6 +7,7 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <functional>
 #include <utility>
 
@@ -68,15 +69,23 @@ protected:
     // A run of the program, in which the publisher's settings arrive after the first questions.
     void Play(const std::function<void(GDPRManager&)>& look = nullptr)
     {
+        FirebaseCoreSettingsManager& ourSettings = *Riredara::GameSettings.Get();
+        Riredara::GameSettings.Clear();
+        heard.clear();
         const Keep<CoreRequestsHandler> requests = new CoreRequestsHandler;
         const Keep<DeviceSettings> device = new DeviceSettings(phone, *requests);
         GDPRManager consent(player, *device, NewQueue(), m_servers);
+        Riredara::GameSettings.Initialise(ourSettings); // the next step of the start-up
         RunSteps();
         GameSettingsEvents::GameSettingsUpdated.Raise();
         if (look)
             look(consent);
     }
-    void Hear(bool can) { canTrack = can; }
+    void Hear(bool can)
+    {
+        canTrack = can;
+        heard.push_back(can);
+    }
 
     std::vector<std::string> Records() { return std::exchange(static_cast<Server&>(*m_servers[0]).records, {}); }
 
@@ -89,6 +98,7 @@ protected:
     Phone phone;
     Player player;
     bool canTrack = false;
+    std::vector<bool> heard;
 };
 
 } // namespace
@@ -117,6 +127,7 @@ TEST_F(Consent, DecidesWhoMayBeTracked)
         player.purposes.clear();
         Play();
         EXPECT_EQ(canTrack, one.canTrack);
+        EXPECT_TRUE(one.canTrack || !std::ranges::count(heard, true)); // not even for a moment
     }
 }
 
