@@ -24,6 +24,7 @@ public:
     Event<const std::string&> OnUpdateError;
 
     bool IsUpdateAvailable() const;
+    static bool IsImmediateUpdateRequired(); // this version is too old to be played
     void StartUpdate();
     void OnApplicationPause(bool paused);
 
@@ -34,7 +35,6 @@ private:
     Routine StartImmediateUpdate();
     Routine StartFlexibleUpdate();
     Routine StartFlexibleUpdateCompletion();
-    static bool IsImmediateUpdateRequired();
     static bool IsFlexibleUpdateDue();
     void DisplaySnackBar();
     void InstallDownloaded();

@@ -1,5 +1,6 @@
 #include "analytics/QXSocialFollowPopupManager.h"
 
+#include "analytics/QXAppUpdateManager.h"
 #include "analytics/SocialFollowPopup.h"
 #include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/SchemaCatalogue.h"
@@ -50,7 +51,9 @@ void QXSocialFollowPopupManager::TryShowSocialFollowPopup(int, bool)
     m_settings = settings->socialFollow;
     const bool isDue = BucketUseStats::BootCount() >= m_settings.showOnBoot
         || BucketUseStats::TotalNumberOfPlays() >= m_settings.showAfterXGames;
-    if (BucketCore::SocialFollowShown() || !m_settings.enabled || !isDue) {
+    // A forced update would cover the invitation, which is made only once.
+    if (BucketCore::SocialFollowShown() || !m_settings.enabled || !isDue
+        || QXAppUpdateManager::IsImmediateUpdateRequired()) {
         Debugger::Log("Social Follow Popup not shown: conditions not met.", SharedSystems::CORE);
         return;
     }
@@ -95,7 +98,7 @@ int QXSocialFollowPopupManager::CalculateRewardAmount(const QXGameSettings::Soci
 void QXSocialFollowPopupManager::OnFollowClicked()
 {
     Riredara::Analytics->AddEvent(SocialPopupClickSchema(m_page.network));
-    m_followClickTimeStamp = Time::EpochMilliseconds();
+    m_followClickTimeStamp = Time::SteadyMilliseconds();
     OpenUrl(m_page.address);
 }
 
@@ -108,7 +111,7 @@ void QXSocialFollowPopupManager::DoOnApplicationPause(bool paused)
 {
     if (paused || m_followClickTimeStamp == 0)
         return;
-    const std::int64_t elapsed = Time::EpochMilliseconds() - std::exchange(m_followClickTimeStamp, 0);
+    const std::int64_t elapsed = Time::SteadyMilliseconds() - std::exchange(m_followClickTimeStamp, 0);
     const bool hasLooked = elapsed >= m_settings.outOfAppMinTime;
     Debugger::Log("User returned after " + std::to_string(elapsed) + "ms, "
                       + (hasLooked ? "granting reward." : "not granting reward."),

@@ -8,17 +8,16 @@
 #include "toolkit/LoadingManager.h"
 
 #include <algorithm>
-
-void LoadingScreen::OnCreated()
-{
-    LoadingManager::OnLoadingCompleted += {this, &LoadingScreen::Leave};
-}
+#include <utility>
 
 void LoadingScreen::OnFrame()
 {
-    const float goal = Riredara::Loading->IsLoaded() ? 1 : Riredara::Loading->Progress();
+    const bool isLoaded = Riredara::Loading->IsLoaded();
+    const float goal = isLoaded ? 1 : Riredara::Loading->Progress();
     if (goal > m_bar->Fill())
         m_bar->SetFill(std::min(goal, m_bar->Fill() + Time::UnscaledDelta() / m_secondsToFill));
+    if (isLoaded && m_bar->Fill() >= 1 && !std::exchange(m_isLeaving, true))
+        Leave();
 }
 
 void LoadingScreen::Leave()
@@ -30,6 +29,5 @@ void LoadingScreen::Leave()
 
 void LoadingScreen::OnDestroyed()
 {
-    LoadingManager::OnLoadingCompleted -= {this, &LoadingScreen::Leave};
     PrefabTypes::LoadingScreen.Unload();
 }

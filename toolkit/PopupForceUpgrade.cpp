@@ -17,10 +17,10 @@ void PopupForceUpgrade::OnUpgradePressed()
 {
     const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
     const Callback<>& startInAppUpdate = Riredara::Core->startInAppUpdate;
-    if (!settings)
-        OpenUrl(QXConfig::Core()->m_nativeShareLink);
-    else if (!m_shouldFallbackToCustomForceUpdate && startInAppUpdate)
+    if (settings && !m_shouldFallbackToCustomForceUpdate && startInAppUpdate) {
         startInAppUpdate();
-    else
-        OpenUrl(settings->links.appstoreAndroidURL);
+        return;
+    }
+    const std::string link = settings ? settings->links.appstoreAndroidURL : QXConfig::Core()->m_nativeShareLink;
+    OpenUrl(link.empty() ? "market://details?id=" + QXConfig::Build().m_packageNameAndroid : link);
 }

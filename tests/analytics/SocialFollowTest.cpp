@@ -49,10 +49,10 @@ protected:
     }
 
     // A run of the program for which the publisher has these settings.
-    void Begin(std::string_view socialFollow)
+    void Begin(std::string_view socialFollow, std::string_view appUpdate = "{}")
     {
         End();
-        m_settings.emplace(R"({ "socialFollow": )" + std::string(socialFollow) + "}");
+        m_settings.emplace(R"({ "socialFollow": )" + std::string(socialFollow) + "}", appUpdate);
         Resources::UseFolder({}); // the pop-up is the game's own
         m_ui.Initialise();
         m_core.saveData = SavedGame::manager.get();
@@ -124,6 +124,17 @@ TEST_F(SocialFollow, IsOfferedOnceToWhoComesBackOrPlays)
         GameCoreEvents::GameStageFailed.Raise(1, true);
         EXPECT_FALSE(Find());
     }
+}
+
+TEST_F(SocialFollow, WaitsForAVersionThatCanBePlayed)
+{
+    Begin("{}", R"({ "minVersion": "9.0" })");
+    BucketUseStats::SetBootCount(2);
+    LoadingManager::OnLoadingCompleted.Raise();
+    EXPECT_FALSE(Find());
+    Begin("{}");
+    LoadingManager::OnLoadingCompleted.Raise();
+    EXPECT_TRUE(Find());
 }
 
 TEST_F(SocialFollow, PaysForAProperLook)

@@ -28,12 +28,15 @@ TEST(PopupForceUpgrade, LeadsToTheNewVersionTheShortestWay)
         popUp->OnUpgradePressed();
     }
     QXConfig config;
-    config.m_core.m_nativeShareLink = "https://lectova.example";
+    config.m_build.m_packageNameAndroid = "com.example.lectova";
     QXConfig::Use(&config);
     popUp->OnUpgradePressed();
+    config.m_core.m_nativeShareLink = "https://lectova.example";
+    popUp->OnUpgradePressed();
     QXConfig::Use(nullptr);
-    EXPECT_THAT(
-        ways, ElementsAre("the store does it", "Opens https://store.example/lectova", "Opens https://lectova.example"));
+    EXPECT_THAT(ways,
+                ElementsAre("the store does it", "Opens https://store.example/lectova",
+                            "Opens market://details?id=com.example.lectova", "Opens https://lectova.example"));
     Riredara::Core.Clear();
     Log::RemoveListener(listener);
 }

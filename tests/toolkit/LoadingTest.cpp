@@ -15,6 +15,7 @@
 #include "toolkit/CoreUI.h"
 #include "toolkit/EventsQueue.h"
 #include "toolkit/LoadingManager.h"
+#include "toolkit/LoadingScreen.h"
 
 #include <gmock/gmock.h>
 
@@ -179,7 +180,12 @@ TEST_F(Loading, TheSceneComesWhenAllAreDoneOrThePlayerHasWaitedLongEnough)
         }
         EXPECT_NEAR(scene, c.sceneBy, 0.06);
         EXPECT_NEAR(end, c.endBy, 0.06);
-        Pass(0.2);
+        float bar = 0;
+        for (int frame = 0; frame < 90 && IsShown("LoadingScreen(Clone)"); ++frame) {
+            bar = world.FindFirst<LoadingScreen>()->Owner()->GetInChildren<Image>()->Fill();
+            Pass(1 / 60.0);
+        }
+        EXPECT_EQ(bar, 1);
         EXPECT_FALSE(IsShown("LoadingScreen(Clone)"));
         EXPECT_THAT(happened, ElementsAre("started", "last steps", "completed"));
     }
