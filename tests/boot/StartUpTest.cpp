@@ -1,6 +1,7 @@
 #include "analytics/vocabulary/AnalyticEvent.h"
 #include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/BaseSchema.h"
+#include "analytics/vocabulary/GameFacts.h"
 #include "boot/ActionsDispatcher.h"
 #include "boot/AdsAccess.h"
 #include "boot/CoreEvents.h"
@@ -196,7 +197,10 @@ TEST_F(StartUp, KeepsItsOrder)
         Lines told;
     } Moments[] = {
         {"the program starts",
-         [this] { EXPECT_TRUE(Start()); },
+         [this] {
+             EXPECT_TRUE(Start());
+             EXPECT_NE(GameFacts::Now().engineSessionId, "");
+         },
          {// Analytics hears of what started before it as soon as it can.
           "Init", "InitCore", "InitEventsQueue", "InitSaveDataManager", "InitAnalytics", "started debugger",
           "started ServerTime", "started connectivityManager", "started appDelegateLoudspeaker", "started core",
