@@ -1,8 +1,8 @@
 #include "engine/fields/Records.h"
+#include "screens/AllComponents.h"
 #include "social/SocialPlatformEvents.h"
 #include "social/SocialPlatformsUtils.h"
 #include "tests/social/Phone.h"
-#include "toolkit/ComponentTypes.h"
 #include "toolkit/CoreUI.h"
 #include "toolkit/PopupForceUpgrade.h"
 
@@ -110,7 +110,7 @@ TEST_F(CloudSave, NeverWritesOverWhatAnotherPhoneHasReachedMeanwhile)
 
 TEST_F(CloudSave, DoesNotTouchWhatANewerVersionHasSaved)
 {
-    ListToolkitComponents();
+    ListAllComponents();
     CoreUI ui;
     ui.Initialise();
     Take("phone");

@@ -5,9 +5,9 @@
 #include "engine/ui/Button.h"
 #include "platform/Network.h"
 #include "savedata/SdkBuckets.h"
+#include "screens/AllComponents.h"
 #include "settings/UseStatsManager.h"
 #include "tests/toolkit/PlayedGame.h"
-#include "toolkit/ComponentTypes.h"
 #include "toolkit/CoreUI.h"
 #include "toolkit/SpecialOfferManager.h"
 #include "toolkit/SpecialOfferPopup.h"
@@ -21,7 +21,7 @@ class SpecialOffers : public PlayedGame {
 protected:
     SpecialOffers()
     {
-        ListToolkitComponents();
+        ListAllComponents();
         config.m_core.m_cloudfrontUrl = "content.invalid";
         QXConfig::Use(&config);
     }
