@@ -52,7 +52,7 @@ template <class T> T* MonoSingleton<T>::Instance()
         Debugger::Error("Application is quitting, cannot create instance of " + FullTypeName<T>());
         return nullptr;
     }
-    T* found = world.FindFirst<T>();
+    T* found = world.FindFirst<T>(true); // perhaps one that the scene is about to wake
     s_isTemporary = !found;
     if (!found)
         found = SceneObject::Create(FullTypeName<T>())->template Add<T>(); // takes its place when it is created

@@ -1,19 +1,61 @@
 #include "game/ComponentTypes.h"
 
 #include "engine/fields/ComponentTypes.h"
+#include "game/CameraManager.h"
+#include "game/CharacterSelectionManager.h"
+#include "game/CharacterSelectMiniGame.h"
+#include "game/Classroom.h"
+#include "game/ClassRoomSpawner.h"
+#include "game/Craft.h"
+#include "game/DifficultyManager.h"
+#include "game/ExecutionOrderManager.h"
 #include "game/FakeSplashScreen.h"
+#include "game/GameLevelManager.h"
+#include "game/GameManager.h"
+#include "game/LevelPips.h"
 #include "game/MAXBannerBackgroundCtrl.h"
+#include "game/MiniGameManager.h"
+#include "game/PopUpNextStudentInQueue.h"
+#include "game/PopUpTransition.h"
 #include "game/PublishingBanner.h"
 #include "game/quality/FrameRateTracker.h"
 #include "game/quality/GraphicsInfo.h"
 #include "game/quality/QualityDataDownloader.h"
 #include "game/quality/QualitySettingsManager.h"
+#include "game/Student.h"
+#include "game/StudentManager.h"
+#include "game/Teacher.h"
 #include "game/TovaloInitialiser.h"
+#include "game/WageManager.h"
 
 void ListGameComponents()
 {
     ListComponents<FakeSplashScreen>();
     ListComponents<MAXBannerBackgroundCtrl>();
+    ListComponents<CameraManager>();
+    ListComponents<CharacterSelectionManager>();
+    ListComponents<CharacterSelectMiniGame>();
+    ListComponents<CharacterSelectTeacher>();
+    ListComponents<Classroom>();
+    ListComponents<ClassRoomSpawner>();
+    ListComponents<Craft>();
+    ListComponents<DeskCameraPosition>();
+    ListComponents<DifficultyManager>();
+    ListComponents<ExecutionOrderManager>();
+    ListComponents<GameLevelManager>();
+    ListComponents<GameManager>();
+    ListComponents<LevelPips>();
+    ListComponents<MarkingStudentManager>();
+    ListComponents<MinigamePip>();
+    ListComponents<MiniGameManager>();
+    ListComponents<PopUpNextStudentInQueue>();
+    ListComponents<PopUpTransition>();
+    ListComponents<PunishmentStudentManager>();
+    ListComponents<ScanStudentManager>();
+    ListComponents<Student>();
+    ListComponents<StudentManager>();
+    ListComponents<Teacher>();
+    ListComponents<WageManager>();
     ListComponents<PublishingBanner>();
     ListComponents<TovaloInitialiser>();
     ListComponents<FrameRateTracker, GraphicsInfo, QualityDataDownloader, QualitySettingsManager>();

@@ -14,6 +14,7 @@
 #include "engine/fields/Records.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
+#include "game/GameAssets.h"
 #include "game/GameDocuments.h"
 #include "game/questions/QuestionLocalization.h"
 #include "game/questions/QuestionsData.h"
@@ -188,6 +189,9 @@ const Reader Readers[] = {
     {"Fonts", ".json", &ReadDocument<std::map<std::string, std::string>>},
     {"TovaloConfiguration", ".json", &ReadConfiguration},
     {"DebuggerSettings/", ".json", &ReadDocument<DebuggerSettings>},
+    {"GameplaySettings", ".json", &ReadDocument<GameplaySettings>},
+    {"LevelData", ".json", &ReadDocument<LevelData>},
+    {"MiniGameData", ".json", &ReadDocument<MiniGameData>},
     {"Configs/Localisation/", ".json", &ReadLanguage},
     {"Configs/tilba_cache", ".json", &ReadCatalogue},
     {"Configs/SocialIds", ".json", &ReadDocument<SocialIdDatabase>},

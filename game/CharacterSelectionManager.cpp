@@ -1,0 +1,65 @@
+#include "game/CharacterSelectionManager.h"
+
+#include "game/GameBuckets.h"
+#include "game/MiniGameManager.h"
+#include "game/PopUpTransition.h"
+
+std::string CharacterSelectionManager::GetSelectedCharString() const
+{
+    return BucketGameplay::SelectedTeacherCharacterGender();
+}
+
+std::string CharacterSelectionManager::GetInitialSelectedCharString() const
+{
+    if (BucketGameplay::InitialSelectedCharacter().empty())
+        BucketGameplay::SetInitialSelectedCharacter(GetSelectedCharString());
+    return BucketGameplay::InitialSelectedCharacter();
+}
+
+void CharacterSelectionManager::OnStarted()
+{
+    TryGenerateTeacher();
+}
+
+Teacher* CharacterSelectionManager::GetTeacher()
+{
+    TryGenerateTeacher();
+    return m_currentTeacher.Get();
+}
+
+void CharacterSelectionManager::TryGenerateTeacher()
+{
+    if (!m_currentTeacher)
+        SpawnTeacher();
+}
+
+void CharacterSelectionManager::SpawnTeacher()
+{
+    if (!HasSelectedChar())
+        return;
+    const Template* const model = (IsMale() ? m_male : m_female).Get();
+    if (model)
+        m_currentTeacher = model->Instantiate(m_spawn.Get())->Get<Teacher>();
+}
+
+void CharacterSelectionManager::Select(TeacherType type)
+{
+    const char* const gender = type == TeacherType::Male ? MALE : FEMALE;
+    BucketGameplay::SetInitialSelectedCharacter(gender);
+    BucketGameplay::SetSelectedTeacherCharacterGender(gender);
+    PopUpTransition::Show({this, &CharacterSelectionManager::BeginFirstClass});
+}
+
+void CharacterSelectionManager::BeginFirstClass()
+{
+    SpawnTeacher();
+    MiniGameManager::Instance()->OnCharacterSelectionFinished();
+}
+
+void CharacterSelectionManager::SwapTeacherGender()
+{
+    BucketGameplay::SetSelectedTeacherCharacterGender(IsMale() ? FEMALE : MALE);
+    if (m_currentTeacher)
+        m_currentTeacher->Owner()->Destroy();
+    SpawnTeacher();
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "boot/MonoSingleton.h"
+#include "engine/content/Template.h"
+#include "game/GameTypes.h"
+#include "game/Teacher.h"
+
+#include <string>
+
+// Which teacher the player is, and the one that stands in the room.
+class CharacterSelectionManager : public MonoSingleton<CharacterSelectionManager> {
+public:
+    using TeacherType = ::TeacherType;
+    static constexpr const char* MALE = "male";
+    static constexpr const char* FEMALE = "female";
+
+    bool HasSelectedChar() const { return !GetSelectedCharString().empty(); }
+    std::string GetSelectedCharString() const;
+    std::string GetInitialSelectedCharString() const; // the one chosen first
+    bool IsMale() const { return GetSelectedCharString() == MALE; }
+
+    // Null until one is chosen.
+    Teacher* GetTeacher();
+    void Select(TeacherType type); // and on to the first class, behind a curtain
+    void SwapTeacherGender();
+
+    void OnStarted() override;
+
+private:
+    void TryGenerateTeacher();
+    void SpawnTeacher();
+    void BeginFirstClass();
+
+    Resource<Template> m_male, m_female;
+    Ref<SceneObject> m_spawn; // where it stands
+    Ref<Teacher> m_currentTeacher;
+
+    BOOST_DESCRIBE_CLASS(CharacterSelectionManager, (MonoSingleton<CharacterSelectionManager>), (), (),
+                         (m_male, m_female, m_spawn))
+};

@@ -1,0 +1,43 @@
+#include "game/GameManager.h"
+
+#include "boot/Riredara.h"
+#include "engine/ui/Pointers.h"
+#include "game/ClassScreens.h"
+#include "game/GameBuckets.h"
+#include "game/GameplaySessionTracker.h"
+#include "game/TilbaGameSettings.h"
+#include "settings/TilbaGameSettingsManager.h"
+
+void GameManager::Init()
+{
+    ScreenManager::Instance()->SetRootCanvas(MainCanvas());
+    GameplaySessionTracker::Init("start_screen_reboot");
+    if (Riredara::TilbaGameSettings)
+        m_gameSetting = Riredara::TilbaGameSettings->GetTilbaGameSettings();
+}
+
+void GameManager::OnStarted()
+{
+    BucketGameplay::IncrementAndSetNumberOfGameBoots(1);
+}
+
+Screen* GameManager::AddStartScreen(GameScreenManager::ScreenID overdriveScreenID)
+{
+    const bool useToolbar = m_gameSetting && m_gameSetting->GeneralSettings.useToolbar;
+    const auto id = useToolbar && !StopShowingHomeScreen ? GameScreenManager::HOME_SCREEN : overdriveScreenID;
+    StopShowingHomeScreen = true;
+
+    ScreenManager& screens = *ScreenManager::Instance();
+    Screen* screen = screens.GetCurrentScreen();
+    // One that is on top already would be refused, and then nobody would configure it.
+    if (!screen || GameScreenManager::GetScreenDir(id) != "Prefabs/Screens/" + screen->GetScreenName())
+        screen = screen ? GameScreenManager::ReplaceScreen(id) : GameScreenManager::PushScreen(id);
+    if (auto* const home = dynamic_cast<HomeScreenBase*>(screen))
+        home->Config(overdriveScreenID == GameScreenManager::HOME_SCREEN);
+    return screen;
+}
+
+bool GameManager::IsPointerOverUIElement()
+{
+    return Pointers::IsOverInterface();
+}

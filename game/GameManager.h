@@ -1,0 +1,34 @@
+#pragma once
+
+#include "boot/MonoSingleton.h"
+#include "engine/ui/Canvas.h"
+#include "game/GameScreenManager.h"
+
+#include <memory>
+
+struct TilbaGameSettings;
+
+// What the whole game shares: its canvas, how it is tuned, and which screen a class begins with.
+class GameManager : public MonoSingleton<GameManager> {
+public:
+    // As it was tuned when the game's scene was made; later changes reach the next run. Null if nobody tunes it.
+    const std::shared_ptr<const TilbaGameSettings>& GameSetting() const { return m_gameSetting; }
+    Canvas* MainCanvas() const { return m_canvas.Get(); }
+
+    // The first time with a toolbar it is the home screen, whatever is asked for.
+    Screen* AddStartScreen(GameScreenManager::ScreenID overdriveScreenID);
+    bool StopShowingHomeScreen = false;
+    int ToolBarHandler = 0; // the tab last chosen
+
+    static bool IsPointerOverUIElement();
+
+    void OnStarted() override;
+
+private:
+    void Init() override;
+
+    Ref<Canvas> m_canvas;
+    std::shared_ptr<const TilbaGameSettings> m_gameSetting;
+
+    BOOST_DESCRIBE_CLASS(GameManager, (MonoSingleton<GameManager>), (), (), (m_canvas))
+};

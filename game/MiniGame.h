@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/content/Template.h"
+
+// The play of one class: what it puts into the room, and its rules. Its wrapper, a MiniGame, makes it of a template.
+class MiniGameController : public Component {
+    BOOST_DESCRIBE_CLASS(MiniGameController, (Component), (), (), ())
+};
+
+// One kind of class as the school day sees it. The MiniGameManager holds one wrapper for each kind and leads it through
+// its life, always in this order:
+//
+//   SetUp      the class is prepared behind its start screen: room, camera, children, controller
+//   Started    the player has pressed play
+//   Finished   the last thing is done; the wrapper tells so with MiniGameFinished, and asks for the results
+//   Clean      all that SetUp made goes; it may come without a SetUp, and ends whatever the class still waits for
+class MiniGame : public Component {
+public:
+    virtual void SetUp() { }
+    virtual void Started() { }
+    virtual void ForceComplete() { } // ends the class now, with what was reached
+    virtual void Finished() { }
+    virtual void Clean() { }
+    virtual int SectionsPerGame() const { return 0; } // of the progress bar; known once it has started
+    virtual void AddStartScreen() { }
+
+protected:
+    const Template* ControllerTemplate() const { return m_miniGamePrefab.Get(); }
+
+private:
+    Resource<Template> m_miniGamePrefab;
+
+    BOOST_DESCRIBE_CLASS(MiniGame, (Component), (), (), (m_miniGamePrefab))
+};
+
+// The punishment at the end of a day comes before the results of the class that it interrupts.
+class MiniGameBeforeResults : public MiniGame {
+public:
+    void ShowResultsAfterwards(Callback<> results) { m_resultsScreenCallbackForPreviousMiniGame = std::move(results); }
+
+protected:
+    void ShowResults() { std::exchange(m_resultsScreenCallbackForPreviousMiniGame, {})(); }
+
+private:
+    Callback<> m_resultsScreenCallbackForPreviousMiniGame;
+
+    BOOST_DESCRIBE_CLASS(MiniGameBeforeResults, (MiniGame), (), (), ())
+};

@@ -1,0 +1,266 @@
+#include "boot/AdsAccess.h"
+#include "boot/CoreServices.h"
+#include "boot/GameCoreServices.h"
+#include "boot/QXConfig.h"
+#include "boot/Riredara.h"
+#include "engine/core/Random.h"
+#include "engine/fields/ComponentTypes.h"
+#include "engine/scene/Time.h"
+#include "game/DifficultyManager.h"
+#include "game/EnumNames.h"
+#include "game/GameBuckets.h"
+#include "game/GameLevelManager.h"
+#include "game/GameManager.h"
+#include "game/GameplayEvents.h"
+#include "game/MiniGameManager.h"
+#include "game/StudentManager.h"
+#include "game/WageManager.h"
+#include "screens/AllComponents.h"
+#include "settings/ProgressManager.h"
+#include "settings/TilbaGameSettingsManager.h"
+#include "settings/UseStatsManager.h"
+#include "tests/Pass.h"
+#include "tests/savedata/SavedGame.h"
+#include "tests/TestResources.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+using testing::Contains;
+using testing::Each;
+using testing::ElementsAre;
+using testing::Not;
+using enum MiniGameTypes;
+
+namespace {
+
+std::vector<std::string> s_told;
+
+// A class that takes no time.
+class StandIn : public MiniGameBeforeResults {
+public:
+    void SetUp() override { s_told.push_back("set up " + Owner()->Name()); }
+    void Started() override { s_told.push_back("start " + Owner()->Name()); }
+    void Clean() override { s_told.push_back("clean " + Owner()->Name()); }
+
+    BOOST_DESCRIBE_CLASS(StandIn, (MiniGameBeforeResults), (), (), ())
+};
+
+constexpr const char* Tuning = R"({
+    "MiniGameOrder": {
+        "unlockOrder": ["CHEATING", "CLEAN_BLACKBOARD", "A_LATER_KIND"],
+        "levelOrder": [ { "miniGameOrder": ["PENCIL_SHARPENING", "MARKING_IMAGE_TEXT", "ASK_THE_CLASS"] },
+                        { "miniGameOrder": ["A_LATER_KIND"] } ],
+        "microGames": [ { "miniGame": "pencil_sharpening", "weight": 1 }, { "miniGame": "CLEAN_BLACKBOARD", "weight": 5 },
+                        { "miniGame": "BREAK_UP_FIGHT", "weight": 1 } ],
+        "firstMiniGames": [ { "miniGame": "MARKING_TEXT", "weight": 2 }, { "miniGame": "MARKING_DRAWING", "weight": 1 },
+                            { "miniGame": "MARKING_MISSING_TEXT", "weight": 0 } ],
+        "secondMiniGames": [ { "miniGame": "ASK_THE_CLASS", "weight": 1 }, { "miniGame": "CHEATING", "weight": 1 },
+                             { "miniGame": "MARKING_TEXT", "weight": 9 }, { "miniGame": "HALL_MONITOR", "weight": 1 } ] },
+    "DifficultyManagerSettings": { "minDifficulty": 0, "maxDifficulty": 20, "range": [
+        { "clientId": "very_easy", "minValue": 0, "maxValue": 5 }, { "clientId": "EASY", "minValue": 4, "maxValue": 9 },
+        { "clientId": "NIGHTMARE", "minValue": 0, "maxValue": 20 } ] } })";
+
+constexpr const char* Scene = R"({ "name": "Game",
+    "components": [
+        { "type": "GameManager", "m_canvas": "." }, { "type": "Canvas" },
+        { "type": "DifficultyManager", "m_difficultyRanges": [
+            { "difficulty": "VERY_EASY", "minValue": 9, "maxValue": 9 }, { "difficulty": "EASY", "minValue": 9, "maxValue": 9 },
+            { "difficulty": "MEDIUM", "minValue": 10, "maxValue": 12 } ] },
+        { "type": "WageManager" }, { "type": "GameLevelManager" },
+        { "type": "StudentManager" }, { "type": "CharacterSelectionManager" },
+        { "type": "MiniGameManager", "m_characterSelectMiniGame": "Teacher", "m_classSelectionMiniGame": "Lesson",
+          "m_sharpeningPencilMiniGame": "Pencil", "m_markingMiniGame": "Marking", "m_askTheClassMiniGame": "Ask",
+          "m_cheatingMiniGame": "Class", "m_cleanBlackboardMiniGame": "Class", "m_breakUpFightMiniGame": "Class",
+          "m_hallMonitorMiniGame": "Class", "m_punishmentMiniGame": "Class" } ],
+    "children": [
+        { "name": "Teacher", "components": [ { "type": "StandIn" } ] }, { "name": "Lesson", "components": [ { "type": "StandIn" } ] },
+        { "name": "Pencil", "components": [ { "type": "StandIn" } ] }, { "name": "Marking", "components": [ { "type": "StandIn" } ] },
+        { "name": "Ask", "components": [ { "type": "StandIn" } ] }, { "name": "Class", "components": [ { "type": "StandIn" } ] } ] })";
+
+// The managers of a school day with classes that take no time, and a player who has chosen a teacher.
+class SchoolDay : public SavedGame {
+protected:
+    SchoolDay()
+    {
+        QXConfig::Use(&config);
+        ListAllComponents();
+        ListComponents<StandIn>();
+        Time::Reset(true);
+        resources.Add("LevelData", "{}");
+        resources.Add("FirebaseConfigs/TilbaGameSettings", Tuning);
+        resources.Add("FirebaseConfigs/CoreSettings", "{}");
+        resources.Add("FirebaseConfigs/AppUpdateSettings", "{}");
+        resources.Add("FirebaseConfigs/PostTilbaGameSettings", R"({ "punishmentsEnabled": false })");
+    }
+    ~SchoolDay() override
+    {
+        Riredara::Clear();
+        QXConfig::Use(nullptr);
+    }
+
+    SaveDataManager::Setup Brings() override
+    {
+        SaveDataManager::Setup setup;
+        setup.projectBuckets.push_back(std::make_unique<BucketGameplay>());
+        setup.projectBuckets.push_back(std::make_unique<BucketFTUE>());
+        return setup;
+    }
+
+    void SetUp() override
+    {
+        SavedGame::SetUp();
+        configuration = std::make_unique<DesktopRemoteConfiguration>();
+        firebase = new FirebaseManager(services);
+        server = std::make_unique<FirebaseServerManager>(*configuration, *firebase, false);
+        settings = std::make_unique<TilbaGameSettingsManager>(*server);
+        core.saveData = manager.get();
+        core.useStats = &useStats;
+        gameCore.progress = &progress;
+        Riredara::Core.Initialise(core);
+        Riredara::GameCore.Initialise(gameCore);
+        Riredara::Ads.Initialise(ads);
+        Riredara::Firebase.Initialise(*server);
+        Riredara::TilbaGameSettings.Initialise(*settings);
+        BucketGameplay::SetSelectedTeacherCharacterGender("female");
+    }
+
+    // As after a restart: the managers are made anew from what was saved.
+    MiniGameManager& Play()
+    {
+        if (MiniGameManager::Exist())
+            MiniGameManager::Instance()->Owner()->DestroyNow();
+        s_told.clear();
+        Template::FromText(Scene)->Instantiate();
+        Pass(0.1);
+        return *MiniGameManager::Instance();
+    }
+
+    // To the choice of the next lesson.
+    void FinishDay(MiniGameManager& classes)
+    {
+        for (int left = classes.ClassPerDay() - progress.CurrentStage(); left > 0; --left)
+            classes.MiniGameComplete(true);
+    }
+    void ChooseLesson(MiniGameManager& classes, QuestionCategory lesson)
+    {
+        DifficultyManager::Instance()->OnCatagorySelected(lesson);
+        classes.ReconfigureMiniGameOrder();
+        classes.FinishMiniGame();
+        classes.MiniGameComplete(false);
+        GameplayEvents::ClassroomSelected.Raise(lesson);
+    }
+
+    QXConfig config;
+    TestResources resources;
+    World world;
+    DesktopBackEndServices services;
+    std::unique_ptr<DesktopRemoteConfiguration> configuration;
+    Keep<FirebaseManager> firebase;
+    std::unique_ptr<FirebaseServerManager> server;
+    std::unique_ptr<TilbaGameSettingsManager> settings;
+    ProgressManager progress;
+    UseStatsManager useStats{[] { return std::string(); }};
+    AdsAccess ads;
+    CoreServices core;
+    GameCoreServices gameCore;
+};
+
+bool IsMarking(MiniGameTypes kind)
+{
+    return kind >= MARKING_TEXT && kind <= MARKING_DRAWING;
+}
+
+} // namespace
+
+TEST_F(SchoolDay, SixtyDaysBringEveryKindInTurnAndNoneThatIsLocked)
+{
+    MiniGameManager& classes = Play();
+    EXPECT_THAT(classes.GetMiniGamesForDay(), ElementsAre(PENCIL_SHARPENING, MARKING_IMAGE_TEXT, ASK_THE_CLASS));
+
+    std::map<MiniGameTypes, int> lastDealt;
+    for (int day = 1; day <= 60; ++day) {
+        FinishDay(classes);
+        ASSERT_EQ(progress.CurrentLevel(), day);
+        ASSERT_EQ(s_told.back(), "start Lesson");
+        if (day == 30)
+            classes.UnlockMiniGame(CHEATING);
+        ChooseLesson(classes, QuestionCategory::FOOD);
+        const std::vector<MiniGameTypes> dealt = classes.GetMiniGamesForDay();
+        ASSERT_EQ(dealt.size(), 3u) << "day " << day;
+        EXPECT_THAT(dealt[0], testing::AnyOf(PENCIL_SHARPENING, BREAK_UP_FIGHT));
+        EXPECT_TRUE(IsMarking(dealt[1]));
+        EXPECT_FALSE(IsMarking(dealt[2])) << "two papers on day " << day;
+        EXPECT_THAT(dealt, Not(Contains(CLEAN_BLACKBOARD)));
+        // What is unlocked comes at once, and not before.
+        EXPECT_TRUE(day == 30 ? dealt[2] == CHEATING : day > 30 || dealt[2] != CHEATING) << "day " << day;
+        for (const MiniGameTypes kind : dealt) {
+            EXPECT_TRUE(day < 34 || !lastDealt.contains(kind) || day - lastDealt[kind] <= 3)
+                << NameOf(kind) << " was forgotten until day " << day;
+            lastDealt[kind] = day;
+        }
+    }
+    EXPECT_TRUE(complaints.empty()) << complaints.front();
+}
+
+TEST_F(SchoolDay, ARestartGoesOnWithTheSameClassAndWage)
+{
+    MiniGameManager& first = Play();
+    FinishDay(first);
+    WageManager::Instance()->AssignValues({QuestionCategory::FOOD, QuestionCategory::SPORT, QuestionCategory::SCIENCE});
+    ChooseLesson(first, QuestionCategory::SPORT);
+    first.MiniGameComplete(true);
+    const auto day = first.GetMiniGamesForDay();
+    const int wage = WageManager::Instance()->GetWage(1);
+
+    MiniGameManager& again = Play();
+    EXPECT_EQ(again.GetMiniGamesForDay(), day);
+    EXPECT_EQ(again.GetCurrentMiniGame(), day[1]);
+    EXPECT_EQ(s_told, std::vector<std::string>{"set up Marking"});
+    EXPECT_EQ(WageManager::Instance()->GetWage(1), wage);
+    EXPECT_EQ(DifficultyManager::Instance()->CurrentCatagory(), QuestionCategory::SPORT);
+
+    GameplayEvents::GameStarted.Raise();
+    EXPECT_EQ(s_told.back(), "start Marking");
+}
+
+TEST_F(SchoolDay, AStageBeyondTheDayIsItsLastClass)
+{
+    progress.OverrideStage(7);
+    EXPECT_EQ(Play().GetCurrentMiniGame(), ASK_THE_CLASS);
+    EXPECT_EQ(progress.CurrentStage(), 2);
+}
+
+TEST_F(SchoolDay, WagesGrowWithTheLessonAndTheShareOfWhatWentRight)
+{
+    Play();
+    WageManager& wages = *WageManager::Instance();
+    wages.ClearWages();
+    wages.AssignValues({QuestionCategory::FOOD, QuestionCategory::SPORT, QuestionCategory::SCIENCE});
+    EXPECT_EQ(wages.GetAssignValues(QuestionCategory::FOOD).value, glm::ivec2(112, 134));
+    EXPECT_TRUE(wages.GetAssignValues(QuestionCategory::FOOD).highest);
+    EXPECT_EQ(wages.GetAssignValues(QuestionCategory::SPORT).value, glm::ivec2(75, 90));
+    EXPECT_EQ(wages.GetAssignValues(QuestionCategory::SCIENCE).value, glm::ivec2(50, 60));
+
+    GameplayEvents::ClassroomSelected.Raise(QuestionCategory::SCIENCE);
+    EXPECT_EQ(wages.GetWage(0.5f), 110);
+    EXPECT_EQ(wages.GetWage(1.5f), 120);
+}
+
+TEST_F(SchoolDay, QuestionsFollowThePlayer)
+{
+    Play();
+    DifficultyManager& difficulty = *DifficultyManager::Instance();
+    for (int i = 0; i < 4; ++i)
+        difficulty.UpdateDifficulty(0, false);
+    EXPECT_THAT(difficulty.GetDifficulties(), ElementsAre(0, 1));
+    difficulty.UpdateDifficulty(1, false);
+    EXPECT_EQ(difficulty.GetCurrentDiffValue(), 4);
+    difficulty.UpdateDifficulty(5, false);
+    EXPECT_EQ(difficulty.GetCurrentDiffValue(), 2);
+    difficulty.UpdateDifficulty(3, true);
+    difficulty.UpdateDifficulty(3, false);
+    EXPECT_EQ(difficulty.GetCurrentDiffValue(), 0);
+    EXPECT_EQ(BucketGameplay::CurrentDifficulty(), 0);
+}
