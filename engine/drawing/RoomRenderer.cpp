@@ -432,8 +432,10 @@ void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
     glEnable(GL_BLEND);
     glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
     DrawRange(m_clear);
+    glDepthMask(GL_FALSE); // spots lie in one plane, and where two meet both are seen
     m_spot.Use();
     DrawRange(m_spots);
+    glDepthMask(GL_TRUE);
 
     glDisable(GL_CULL_FACE);
     glFrontFace(GL_CCW);
