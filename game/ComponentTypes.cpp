@@ -6,6 +6,7 @@
 #include "game/CharacterSelectMiniGame.h"
 #include "game/Classroom.h"
 #include "game/ClassRoomSpawner.h"
+#include "game/Company.h"
 #include "game/Craft.h"
 #include "game/DifficultyManager.h"
 #include "game/ExecutionOrderManager.h"
@@ -38,6 +39,7 @@ void ListGameComponents()
     ListComponents<CharacterSelectTeacher>();
     ListComponents<Classroom>();
     ListComponents<ClassRoomSpawner>();
+    ListComponents<Company>();
     ListComponents<Craft>();
     ListComponents<DeskCameraPosition>();
     ListComponents<DifficultyManager>();

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/animation/Animator.h"
+#include "engine/drawing/VirtualCamera.h"
+
+#include <string>
+#include <vector>
+
+// Children who keep the teacher company when there is no class. They come running when one of these shots goes live,
+// cheer or worry with the teacher over how a class went, and are gone when another shot needs their place.
+//
+//     { "type": "Company", "m_shots": [{ "shot": "../Cameras/Home", "mood": "Character_Cheer" }] }
+//
+// The children are those of its object. What each does first, as its animator tells, is to come.
+class Company : public Component {
+public:
+    void OnCreated() override;
+    void OnDestroyed() override;
+    void OnFrame() override;
+
+private:
+    struct Shot {
+        Ref<VirtualCamera> shot;
+        std::string mood; // the state they are in there
+        BOOST_DESCRIBE_CLASS(Shot, (), (shot, mood), (), ())
+    };
+
+    void React(float percentage);
+
+    std::vector<Shot> m_shots;
+    std::vector<std::string> m_happy, m_worried; // states that answer a class, one for each child by turns
+
+    const Shot* m_live = nullptr;
+
+    BOOST_DESCRIBE_CLASS(Company, (Component), (), (), (m_shots, m_happy, m_worried))
+};
