@@ -1,4 +1,5 @@
 #include "engine/content/Scenes.h"
+#include "engine/content/Template.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/FlatPainter.h"
 #include "engine/drawing/RoomRenderer.h"
@@ -6,12 +7,13 @@
 #include "engine/ui/Canvas.h"
 #include "engine/window/Display.h"
 #include "engine/window/Window.h"
+#include "game/quality/QualitySettingsManager.h"
 #include "screens/AllComponents.h"
 #include "tests/TempFolder.h"
 
 #include <benchmark/benchmark.h>
 
-// A frame of each scene as it is played on this machine, logic and interface included.
+// A frame of each scene on this machine, logic and interface included, with each level of quality.
 namespace {
 
 void DrawScene(benchmark::State& state, const char* scene)
@@ -20,10 +22,12 @@ void DrawScene(benchmark::State& state, const char* scene)
     const TempFolder data;
     Engine engine({.title = "bench", .mode = Engine::Mode::Simulated, .dataFolder = data / ""});
     Scenes::Load(scene);
+    Template::Load("Prefabs/Core/Quality")->Instantiate();
     for (int i = 0; i < 60; ++i)
         engine.Turn();
     const Window window("bench", true);
-    RoomRenderer room(RenderQuality::ForPlay());
+    QualitySettingsManager::Instance()->OverrideQualitySettings(static_cast<int>(state.range(0)));
+    RoomRenderer room;
     FlatPainter painter;
     const auto draw = [&] {
         engine.Turn();
@@ -39,7 +43,7 @@ void DrawScene(benchmark::State& state, const char* scene)
         draw();
     state.counters["triangles"] = static_cast<double>(room.TriangleCount());
 }
-BENCHMARK_CAPTURE(DrawScene, Home, "Start")->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK_CAPTURE(DrawScene, Classroom, "Classroom")->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(DrawScene, Home, "Start")->DenseRange(0, 3)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(DrawScene, Classroom, "Classroom")->DenseRange(0, 3)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 } // namespace

@@ -452,10 +452,19 @@ void RoomRenderer::Show(GLuint framebuffer)
         m_picture->CopyTo(framebuffer, from, to);
         return;
     }
-    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
-    glViewport(from.x, from.y, to.x - from.x, to.y - from.y);
+    const bool isSmaller = m_picture->Size() != to - from; // to smooth it first is less work, and looks better
+    if (isSmaller) {
+        if (!m_smoothed || m_smoothed->Size() != m_picture->Size())
+            m_smoothed.emplace(m_picture->Size());
+        m_smoothed->Begin();
+    } else {
+        glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+        glViewport(from.x, from.y, to.x - from.x, to.y - from.y);
+    }
     glDisable(GL_BLEND);
     m_smooth.Use();
     m_picture->Result().Bind(0);
     glDrawArrays(GL_TRIANGLES, 0, 3);
+    if (isSmaller)
+        m_smoothed->CopyTo(framebuffer, from, to);
 }

@@ -66,7 +66,7 @@ private:
     RenderQuality m_quality;
     Program m_light, m_pictureLight, m_shadow, m_spot, m_smooth;
     RenderTarget m_shadows;
-    std::optional<RenderTarget> m_picture;
+    std::optional<RenderTarget> m_picture, m_smoothed;
     glm::vec4 m_viewport{0, 0, 1, 1};
 
     GlVertexArray m_layout;

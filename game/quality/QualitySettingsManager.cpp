@@ -63,8 +63,11 @@ void QualitySettingsManager::OnFrame()
     m_slowFrames += Time::UnscaledDelta() > SlowFrame;
     if (++m_frames < FramesBetweenLooks)
         return;
-    if (m_slowFrames > FramesBetweenLooks / 2 && m_analytics.qualityLevel > 0)
+    if (m_slowFrames > FramesBetweenLooks / 2 && m_analytics.qualityLevel > 0) {
+        Debugger::Log("Below 30 frames a second: quality level " + std::to_string(m_analytics.qualityLevel - 1),
+                      SharedSystems::GAME_CORE);
         OverrideQualitySettings(m_analytics.qualityLevel - 1);
+    }
     m_frames = m_slowFrames = 0;
 }
 
