@@ -10,6 +10,7 @@
 #include "engine/window/Focus.h"
 #include "engine/window/Window.h"
 #include "game/TovaloInitialiser.h"
+#include "platform/AnswerLater.h"
 #include "savedata/SavedCommand.h"
 #include "screens/AllComponents.h"
 
@@ -29,6 +30,8 @@ constexpr const char* Help = R"(Lectova: a school day in small games, played wit
   --script FILE   plays a file of touches without a display; exits with 0 when all of it came true
   --help          this text
 )";
+
+constexpr double LongestGoodbye = 2; // seconds, for what the player's other devices must know
 
 struct Arguments {
     std::filesystem::path data, script;
@@ -64,6 +67,7 @@ void PlayByHand(const Arguments& arguments)
     Engine engine({.title = "Lectova", .dataFolder = arguments.data});
     Begin();
     while (engine.Turn()) { }
+    AwaitAnswers(LongestGoodbye);
 }
 
 bool PlayScript(const Arguments& arguments)
@@ -79,6 +83,7 @@ bool PlayScript(const Arguments& arguments)
     while (engine.Turn() && player.Step()) { }
     Focus::Quit(); // nobody stops playing without leaving
     while (engine.Turn()) { }
+    AwaitAnswers(LongestGoodbye);
     if (isFresh)
         std::filesystem::remove_all(data);
     if (!player.Failure().empty())

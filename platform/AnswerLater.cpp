@@ -4,6 +4,8 @@
 #include "engine/Engine.h"
 #include "engine/scene/Time.h"
 
+#include <chrono>
+#include <thread>
 #include <utility>
 #include <vector>
 
@@ -37,6 +39,18 @@ void AnswerLater(Callback<> answer, double seconds)
     }();
     static_cast<void>(isListening);
     s_waiting.push_back({std::move(answer), Time::EpochMilliseconds() + static_cast<std::int64_t>(seconds * 1000)});
+}
+
+void AwaitAnswers(double seconds)
+{
+    constexpr double Turn = 0.01;
+    for (; !s_waiting.empty() && seconds > 0; seconds -= Turn) {
+        if (Time::IsSimulated())
+            Time::PassAway(Turn);
+        else
+            std::this_thread::sleep_for(std::chrono::duration<double>(Turn));
+        Engine::OnTurn.Raise();
+    }
 }
 
 void ForgetAnswers()

@@ -6,6 +6,7 @@
 #include "engine/core/ParseNumber.h"
 #include "engine/fields/Records.h"
 #include "engine/storage/StoredSettings.h"
+#include "platform/Network.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/MarketEvents.h"
 
@@ -103,6 +104,12 @@ std::int64_t MutationHistoryManager::Balance(ObjectType objectType, const std::s
     return found == m_balances[objectType].end() ? 0 : found->second;
 }
 
+int MutationHistoryManager::GetMutationCap(const std::string& key, ObjectType objectType) const
+{
+    const auto found = m_caps[objectType].find(key);
+    return found == m_caps[objectType].end() ? 0 : found->second;
+}
+
 bool MutationHistoryManager::DoBankTransaction(const std::string& currencyCode, std::int64_t amount,
                                                std::string description)
 {
@@ -121,6 +128,8 @@ bool MutationHistoryManager::DoInventoryTransaction(const std::string& itemCode,
 bool MutationHistoryManager::AddMutation(ObjectType objectType, const std::string& key, std::int64_t wanted,
                                          std::string description)
 {
+    if (const int cap = GetMutationCap(key, objectType); cap > 0 && wanted > 0 && !Network::IsReachable())
+        wanted = std::clamp<std::int64_t>(cap - Balance(objectType, key), 0, wanted);
     // A record holds no more than this.
     const int amount = static_cast<int>(std::clamp<std::int64_t>(wanted, INT32_MIN, INT32_MAX));
     if (amount != wanted)

@@ -41,6 +41,10 @@ public:
     std::int64_t GetBankMutation(const std::string& currencyCode) const { return Balance(BANK, currencyCode); }
     std::int64_t GetInventoryMutation(const std::string& itemCode) const { return Balance(INVENTORY, itemCode); }
 
+    // How much of it a player without a network can gather; 0 sets no limit.
+    void SetMutationCap(const std::string& key, ObjectType objectType, int cap) { m_caps[objectType][key] = cap; }
+    int GetMutationCap(const std::string& key, ObjectType objectType) const;
+
     // Forgets the records up to an index, and with them what they add up to.
     void ClearQueue(int untilMutationIndex);
 
@@ -56,6 +60,7 @@ private:
     const Keep<SaveDataManager> m_saveData;
     BucketBase& m_bucket;
     std::array<std::unordered_map<std::string, std::int64_t>, 2> m_balances; // by object type and key
+    std::array<std::unordered_map<std::string, int>, 2> m_caps;
     int m_lastMutationIndexSent = 0; // records up to it don't count any more
     int m_currentMutationIndex = 1; // of the next new record
     std::optional<Mutation> m_lastMutation; // of this run: the one that a credit may join

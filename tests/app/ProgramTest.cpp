@@ -76,6 +76,24 @@ TEST(Program, KnowsThePlayerAgainThoughItWasKilled)
     EXPECT_NE(third.log.find("it is \"3\""), std::string::npos) << third.log;
 }
 
+TEST(Program, GoesOnWhereThePlayerWasOnAnotherDevice)
+{
+    const TempFolder player;
+    for (const char* const device : {"phone", "tablet"}) {
+        std::filesystem::create_directories(player / device);
+        std::ofstream(player / device / "outside_world.json")
+            << R"({"gamesService":{"folder":")" << (player / "cloud").string() << "\"}}";
+    }
+    StoredSettings phone(player / "phone/settings.json");
+    phone.SetString("BUCKET_GAME_CORE", R"({"progress_manager_level_index":4})");
+    phone.Flush();
+    const Outcome first = Play("wait HomeScreen\nquit\n", player / "phone");
+    EXPECT_EQ(first.exitCode, 0) << first.log;
+    const Outcome second =
+        Play("wait HomeScreen\nsaved BUCKET_GAME_CORE progress_manager_level_index 4\n", player / "tablet");
+    EXPECT_EQ(second.exitCode, 0) << second.log;
+}
+
 TEST(Program, TwoNeverShareTheirData)
 {
     const TempFolder player;

@@ -1,6 +1,8 @@
 #include "boot/CoreEvents.h"
 #include "boot/Riredara.h"
+#include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
+#include "platform/Network.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/GameCoreEvents.h"
 #include "settings/LocalBank.h"
@@ -351,4 +353,20 @@ TEST_F(Economy, TheCatalogueAnswersWhatShopsAsk)
     EXPECT_FALSE(damaged.GetProductWithCode("second"));
     EXPECT_TRUE(damaged.GetProductWithCode("last"));
     EXPECT_THAT(complaints, ElementsAre(HasSubstr("catalogue"), HasSubstr("object 2"), HasSubstr("object 3")));
+}
+
+TEST_F(Economy, WithoutANetworkNobodyGathersMoreThanTheCap)
+{
+    Time::Reset(true);
+    MutationHistoryManager ledger(*manager);
+    ledger.SetMutationCap("coin", MutationHistoryManager::BANK, 50);
+    Network::SetSimulated(false);
+    EXPECT_TRUE(ledger.DoBankTransaction("coin", 40, ""));
+    EXPECT_TRUE(ledger.DoBankTransaction("coin", 40, ""));
+    EXPECT_FALSE(ledger.DoBankTransaction("coin", 40, ""));
+    EXPECT_TRUE(ledger.DoBankTransaction("gem", 400, ""));
+    EXPECT_EQ(ledger.GetBankMutation("coin"), 50);
+    Network::SetSimulated(true);
+    EXPECT_TRUE(ledger.DoBankTransaction("coin", 40, ""));
+    EXPECT_EQ(ledger.GetBankMutation("coin"), 90);
 }
