@@ -3,23 +3,26 @@
 #include "boot/AudioAccess.h"
 #include "boot/CoreEvents.h"
 #include "boot/GameCoreServices.h"
-#include "boot/HapticsAccess.h"
 #include "boot/Riredara.h"
+#include "boot/TextManager.h"
 #include "engine/scene/Time.h"
 #include "settings/BaseBank.h"
 #include "settings/GameCoreEvents.h"
+#include "toolkit/MoneyHelper.h"
 
 #include <algorithm>
 
 void CoinWidget::OnCreated()
 {
     GameCoreEvents::MoneyValueChanged += {this, &CoinWidget::TakeBalance};
+    GameCoreEvents::BankVisibilityToggleEvent += {this, &CoinWidget::TakeVisibility};
     CoreEvents::OnBucketDataUpdated += {this, &CoinWidget::ShowBalance};
 }
 
 void CoinWidget::OnDestroyed()
 {
     GameCoreEvents::MoneyValueChanged -= {this, &CoinWidget::TakeBalance};
+    GameCoreEvents::BankVisibilityToggleEvent -= {this, &CoinWidget::TakeVisibility};
     CoreEvents::OnBucketDataUpdated -= {this, &CoinWidget::ShowBalance};
 }
 
@@ -32,17 +35,36 @@ void CoinWidget::ShowBalance()
 
 void CoinWidget::TakeBalance(std::int64_t newAmount, const std::string& currencyID, std::int64_t)
 {
-    if (currencyID != m_currencyID || newAmount == m_value)
-        return;
-    m_followValue = std::exchange(m_value, newAmount); // a count that is still going on ends here
+    if (currencyID == m_currencyID)
+        SetValue(newAmount);
+}
+
+void CoinWidget::TakeVisibility(const std::string& currencyID, bool isVisible)
+{
+    if (currencyID == m_currencyID && m_animatorHelper)
+        m_animatorHelper->Play(isVisible ? "Visible" : "Hidden");
+}
+
+void CoinWidget::SetCurrencyID(const std::string& currency)
+{
+    m_currencyID = currency;
+    ShowBalance();
+}
+
+void CoinWidget::SetValue(std::int64_t newValue, bool animate)
+{
+    if (newValue != m_value)
+        m_followValue = std::exchange(m_value, newValue); // a count that is still going on ends here
+    if (!animate)
+        m_followValue = newValue;
     SetMoney();
 }
 
 void CoinWidget::OnFrame()
 {
-    if (m_followValue == m_value && !m_audioPlayed)
+    if (m_paused || (m_followValue == m_value && !m_audioPlayed))
         return;
-    m_delayTimer += Time::Delta();
+    m_delayTimer += m_useUnscaledTime ? Time::UnscaledDelta() : Time::Delta();
     if (m_delayTimer < m_valueDelay)
         return;
     m_delayTimer = 0;
@@ -62,14 +84,17 @@ void CoinWidget::Step()
     const std::int64_t step = (m_value - m_followValue) / std::max(m_valueInterpSpeed, 1);
     m_followValue += step != 0 ? step : isMore ? 1 : -1;
     m_hapticTimer += Time::Delta();
-    if (m_hapticTimer >= m_timeBetweenHaptics) {
+    if (m_hapticsEnabled && m_hapticTimer >= m_timeBetweenHaptics) {
         m_hapticTimer -= m_timeBetweenHaptics;
-        Riredara::Haptics->Trigger(HapticType::LIGHT);
+        Riredara::Haptics->Trigger(m_hapticType);
     }
     SetMoney();
 }
 
 void CoinWidget::SetMoney()
 {
-    m_currentMoney->SetText(std::to_string(m_followValue));
+    m_currentMoney->SetText(m_localised && Riredara::Localisation
+                                ? MoneyHelper::Format(static_cast<double>(m_followValue),
+                                                      Riredara::Localisation->Get("Generic.MoneyFormat"))
+                                : m_currencyPrefix + std::to_string(m_followValue) + m_currencySuffix);
 }

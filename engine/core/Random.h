@@ -1,10 +1,10 @@
 #pragma once
 
 #include <algorithm>
-#include <cassert>
 #include <cstdint>
 #include <numeric>
 #include <ranges>
+#include <span>
 #include <utility>
 #include <vector>
 
@@ -42,17 +42,20 @@ public:
         return chosen;
     }
 
-    // One element, as likely as its share of all weights; the first if they are all 0.
+    // One element, as likely as its share of all weights; one without a weight, or with 0, isn't chosen unless all are.
     template <std::ranges::range List>
     static auto Weighted(const List& list, const std::vector<float>& weights) -> std::ranges::range_value_t<List>
     {
-        assert(std::ranges::size(list) == weights.size());
-        if (weights.empty())
-            return {};
-        float passed = 0;
-        const float drawn = Between(0.0f, std::accumulate(weights.begin(), weights.end(), 0.0f));
-        const auto hit = std::ranges::find_if(weights, [&](float weight) { return (passed += weight) >= drawn; });
-        return list[hit == weights.end() ? 0 : static_cast<std::size_t>(hit - weights.begin())];
+        const std::size_t count = std::min<std::size_t>(std::ranges::size(list), weights.size());
+        const auto counted = std::span(weights).first(count);
+        float left = Between(0.0f, std::accumulate(counted.begin(), counted.end(), 0.0f));
+        std::size_t chosen = 0;
+        for (std::size_t i = 0; i < count && left >= 0; ++i)
+            if (weights[i] > 0) {
+                chosen = i;
+                left -= weights[i];
+            }
+        return std::ranges::empty(list) ? std::ranges::range_value_t<List>() : list[chosen];
     }
 
     static void Shuffle(std::ranges::range auto& list)

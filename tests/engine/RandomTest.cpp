@@ -33,6 +33,11 @@ TEST(Random, GivesEachElementItsShare)
                 }),
                 ElementsAre(Pair("Ada", about(1000)), Pair("Cleo", about(5000))));
     EXPECT_THAT(Picks([&] {
+                    return Random::Weighted(children, {0, 3}); // fewer than children
+                }),
+                ElementsAre(Pair("Ben", 6000)));
+    EXPECT_THAT(Picks([&] { return Random::Weighted(children, {0, 0, 0, 9}); }), ElementsAre(Pair("Ada", 6000)));
+    EXPECT_THAT(Picks([&] {
                     auto row = children;
                     Random::Shuffle(row);
                     return row[0] + row[1] + row[2];

@@ -1,0 +1,23 @@
+#include "toolkit/MoneyHelper.h"
+
+#include <gtest/gtest.h>
+
+TEST(MoneyHelper, WritesMoneyAsEachLanguageDoes)
+{
+    const struct {
+        double amount;
+        const char* pattern;
+        const char* text;
+    } cases[] = {
+        {0, "$#,##0", "$0"},
+        {999, "$#,##0", "$999"},
+        {1234567, "$#,##0", "$1,234,567"},
+        {2.5, "$#,##0", "$3"},
+        {-1000, "$#,##0", "-$1,000"},
+        {-0.2, "$#,##0", "$0"},
+        {9007199254740991, "#.##0 $", "9.007.199.254.740.991 $"},
+        {1200, "-KEY NOT FOUND-", "1200"},
+    };
+    for (const auto& [amount, pattern, text] : cases)
+        EXPECT_EQ(MoneyHelper::Format(amount, pattern), text);
+}

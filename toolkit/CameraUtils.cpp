@@ -1,0 +1,79 @@
+#include "toolkit/CameraUtils.h"
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Shape.h"
+#include "engine/ui/Canvas.h"
+#include "engine/window/Display.h"
+
+#include <glm/geometric.hpp>
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+// From which a picture that is so high at one metre shows all of the size.
+float DistanceToFit(glm::vec2 size, float heightAtOneMetre, float aspect)
+{
+    return std::max(size.x / aspect, size.y) / heightAtOneMetre;
+}
+
+} // namespace
+
+bool CameraUtils::PlayingOnLargeDevice()
+{
+    constexpr float StandardAspect = 1.8f;
+    const glm::vec2 screen = Display::Get().size;
+    return screen.y / screen.x > StandardAspect;
+}
+
+std::optional<Bounds> CameraUtils::TryGetHierarchyWorldBounds(const SceneObject* root)
+{
+    Bounds bounds;
+    if (root && root->GetInChildren<Canvas>())
+        Canvas::LayOutAll(); // what has just been made may not lie in its place yet
+    if (root) {
+        root->ForEachInChildren<Rect>(false, [&](const Rect& rect) {
+            for (const glm::vec3& corner : rect.WorldCorners())
+                bounds.Add(corner);
+        });
+        root->ForEachInChildren<Shape>(false, [&](const Shape& shape) { bounds.Add(shape.WorldBounds()); });
+    }
+    return bounds.IsEmpty() ? std::nullopt : std::optional(bounds);
+}
+
+void CameraUtils::PositionCamera(const Camera& camera, const Bounds& bounds, float padding)
+{
+    const glm::vec2 size = glm::vec2(bounds.Size()) + 2 * padding;
+    SceneObject& eye = *camera.Owner();
+    eye.SetWorldPosition(bounds.Center()
+                         - eye.Forward() * DistanceToFit(size, camera.HeightAtOneMetre(), camera.Aspect()));
+}
+
+void CameraUtils::MoveTransformBackToFitBounds(SceneObject& shot, float fieldOfView, const Camera& camera,
+                                               const Bounds& bounds, float paddingRatio)
+{
+    const auto width = [](float degrees) { return std::tan(glm::radians(degrees) / 2); };
+    const float height = camera.HeightAtOneMetre() * width(fieldOfView) / width(camera.FieldOfView());
+    const float needed =
+        DistanceToFit(glm::vec2(bounds.Size()) * (1 + std::max(paddingRatio, 0.0f)), height, camera.Aspect());
+    const float distance = glm::dot(bounds.Center() - shot.WorldPosition(), shot.Forward());
+    if (distance > 0 && needed > distance)
+        shot.SetWorldPosition(shot.WorldPosition() - shot.Forward() * (needed - distance));
+}
+
+float CameraUtils::GetUniformScaleToFitBoundsInView(const Camera& camera, const Bounds& bounds, float edgePaddingRatio)
+{
+    const float available = 1 - 2 * std::clamp(edgePaddingRatio, 0.0f, 1.0f);
+    Bounds inPicture;
+    for (int corner = 0; corner < 8; ++corner) {
+        const glm::vec3 isMax(corner & 1, corner >> 1 & 1, corner >> 2);
+        const glm::vec3 seen = camera.WorldToViewport(glm::mix(bounds.min, bounds.max, isMax));
+        if (seen.z > 0)
+            inPicture.Add(seen);
+    }
+    const glm::vec3 size = inPicture.Size();
+    if (available <= 0 || size.x <= 0 || size.y <= 0)
+        return 1;
+    return std::min({available / size.x, available / size.y, 1.0f});
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// Money as the player reads it: "$1,234".
+struct MoneyHelper {
+    // The pattern says how a whole number looks in a language, and what stands around it: "#,##0", "#.##0 $".
+    static std::string Format(double amount, std::string_view pattern = "$#,##0");
+};
