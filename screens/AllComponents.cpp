@@ -3,6 +3,7 @@
 #include "analytics/ComponentTypes.h"
 #include "engine/ComponentTypes.h"
 #include "game/ComponentTypes.h"
+#include "screens/ComponentTypes.h"
 #include "toolkit/ComponentTypes.h"
 
 void ListAllComponents()
@@ -11,4 +12,5 @@ void ListAllComponents()
     ListToolkitComponents();
     ListAnalyticsComponents();
     ListGameComponents();
+    ListScreenComponents();
 }
