@@ -5,9 +5,12 @@
 #include "toolkit/BackgroundMusic.h"
 #include "toolkit/BackKey.h"
 #include "toolkit/CoinWidget.h"
+#include "toolkit/EventPropagator.h"
 #include "toolkit/FadeWidget.h"
+#include "toolkit/FrameCounterWidget.h"
 #include "toolkit/HapticsAnimationComponent.h"
 #include "toolkit/HapticsTickerComponent.h"
+#include "toolkit/KillMePlease.h"
 #include "toolkit/LoadingScreen.h"
 #include "toolkit/PlayOneShotAudio.h"
 #include "toolkit/PopUpAnimator.h"
@@ -19,9 +22,13 @@
 #include "toolkit/SoundToggleWidget.h"
 #include "toolkit/SpecialOfferPopup.h"
 #include "toolkit/SplashScreenUI.h"
+#include "toolkit/TextWriter.h"
+#include "toolkit/TimeStopper.h"
 #include "toolkit/TovaloCanvas.h"
 #include "toolkit/UIAnimator.h"
+#include "toolkit/UIOrientationConstrainer.h"
 #include "toolkit/UITextLookup.h"
+#include "toolkit/Underline.h"
 
 void ListToolkitComponents()
 {
@@ -30,9 +37,12 @@ void ListToolkitComponents()
     ListComponents<BackgroundMusic>();
     ListComponents<BackKey>();
     ListComponents<CoinWidget>();
+    ListComponents<EventPropagator>();
     ListComponents<FadeWidget>();
+    ListComponents<FrameCounterWidget>();
     ListComponents<HapticsAnimationComponent>();
     ListComponents<HapticsTickerComponent>();
+    ListComponents<KillMePlease>();
     ListComponents<LoadingScreen>();
     ListComponents<PlayOneShotAudio>();
     ListComponents<PopUpAnimator>();
@@ -46,7 +56,11 @@ void ListToolkitComponents()
     ListComponents<SoundToggleWidget>();
     ListComponents<SpecialOfferPopup>();
     ListComponents<SplashScreenUI>();
+    ListComponents<TextWriter>();
+    ListComponents<TimeStopper>();
     ListComponents<TovaloCanvas>();
     ListComponents<UIAnimator>();
+    ListComponents<UIOrientationConstrainer>();
     ListComponents<UITextLookup>();
+    ListComponents<Underline>();
 }
