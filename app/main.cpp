@@ -1,4 +1,5 @@
 #include "boot/ActionsDispatcher.h"
+#include "boot/Riredara.h"
 #include "boot/TextManager.h"
 #include "engine/content/Scenes.h"
 #include "engine/core/Log.h"
@@ -19,7 +20,6 @@
 #include <exception>
 #include <filesystem>
 #include <string>
-#include <string_view>
 #include <unistd.h>
 
 namespace {
@@ -55,6 +55,11 @@ Arguments Read(int count, char** words)
     return arguments;
 }
 
+std::filesystem::path TemporaryFolder()
+{
+    return std::filesystem::temp_directory_path() / ("lectova-" + std::to_string(getpid()));
+}
+
 void Begin()
 {
     ActionsDispatcher::Initialize();
@@ -74,8 +79,7 @@ bool PlayScript(const Arguments& arguments)
 {
     // Without a place of its own the run starts fresh, and leaves the player's data alone.
     const bool isFresh = arguments.data.empty();
-    const std::filesystem::path data =
-        isFresh ? std::filesystem::temp_directory_path() / ("lectova-" + std::to_string(getpid())) : arguments.data;
+    const std::filesystem::path data = isFresh ? TemporaryFolder() : arguments.data;
     AddSavedCommand();
     ScriptPlayer player(arguments.script); // first: one with mistakes starts nothing
     Engine engine({.title = "Lectova", .mode = Engine::Mode::Simulated, .dataFolder = data});
@@ -91,13 +95,20 @@ bool PlayScript(const Arguments& arguments)
     return player.Failure().empty();
 }
 
-// Whoever plays by hand may see no log.
-int Refuse(const Arguments& arguments, const std::exception& error, std::string_view textKey = {})
+// A scene tells the player why; by script, the log must do.
+int Refuse(const Arguments& arguments, const std::exception& reason, const char* scene)
 {
-    Log::Error(error.what());
-    if (arguments.script.empty()) {
-        const TextManager texts(Device::Get().language);
-        Window::ShowMessage(texts.Get("Generic.GameName"), texts.Get(textKey, error.what()));
+    Log::Error(reason.what());
+    if (arguments.script.empty() && Window::HasDisplay()) {
+        const std::filesystem::path data = TemporaryFolder();
+        {
+            Engine engine({.title = "Lectova", .dataFolder = data});
+            TextManager texts(Device::Get().language);
+            Riredara::Localisation.Initialise(texts);
+            Scenes::Load(scene);
+            while (engine.Turn()) { }
+        }
+        std::filesystem::remove_all(data);
     }
     return 1;
 }
@@ -114,10 +125,11 @@ int main(int count, char** words)
         PlayByHand(arguments);
         return 0;
     } catch (const Files::InUse& error) {
-        return Refuse(arguments, error, "CantStart.AlreadyOpen");
+        return Refuse(arguments, error, "AlreadyOpen");
     } catch (const StoredSettings::OutOfReach& error) {
-        return Refuse(arguments, error, "CantStart.DataOutOfReach");
+        return Refuse(arguments, error, "DataOutOfReach");
     } catch (const std::exception& error) {
-        return Refuse(arguments, error);
+        Log::Error(error.what());
+        return 1;
     }
 }

@@ -18,6 +18,7 @@
 #include "toolkit/PopupForceUpgrade.h"
 #include "toolkit/PopUpFullScreenFade.h"
 #include "toolkit/PopUpInfo.h"
+#include "toolkit/QuitButton.h"
 #include "toolkit/Screen.h"
 #include "toolkit/SoundToggleWidget.h"
 #include "toolkit/SpecialOfferPopup.h"
@@ -50,6 +51,7 @@ void ListToolkitComponents()
     ListComponents<PopupForceUpgrade>();
     ListComponents<PopUpFullScreenFade>();
     ListComponents<PopUpInfo>();
+    ListComponents<QuitButton>();
     ListComponents<Screen>();
     ListComponents<ScreenSafeAreaScaler>();
     ListComponents<ScreenTransitions>();

@@ -13,6 +13,7 @@
 #include "engine/scene/Time.h"
 #include "savedata/SdkBuckets.h"
 #include "toolkit/CoreUI.h"
+#include "toolkit/LoadingScreen.h"
 #include "toolkit/SplashScreenUI.h"
 
 #include <algorithm>
@@ -46,6 +47,7 @@ LoadingManager::LoadingManager(Callback<> onBeforeSceneLoadedCallback)
 LoadingManager::~LoadingManager()
 {
     CoreEvents::OnGameplayCanvasSet -= {this, &LoadingManager::CheckLoadingCompleted};
+    m_completion.Stop();
 }
 
 void LoadingManager::Initialise()
@@ -93,7 +95,9 @@ void LoadingManager::ShowLoadingScreen()
     }
     LogLoading("Showing loading screen");
     const Canvas* const canvas = Riredara::Core->ui->GetCoreCanvas();
-    screen->Instantiate(canvas ? canvas->Owner() : nullptr)->SetSiblingIndex(0); // pop-ups open over it
+    SceneObject* const shown = screen->Instantiate(canvas ? canvas->Owner() : nullptr);
+    shown->SetSiblingIndex(0); // pop-ups open over it
+    m_loadingScreen = shown->Get<LoadingScreen>();
     OnLoadingStarted.Raise();
 }
 
@@ -220,7 +224,7 @@ void LoadingManager::CheckShowLoadedScene()
     LoadScene();
     m_maxLoadTimeReachedCoroutine.Stop();
     if (IsLoadedSceneReady()) {
-        CompleteLoading();
+        CheckLoadingCompleted();
     } else if (!m_hasLoaded) {
         LogLoading("Waiting for loaded scene to get ready");
         CoreEvents::OnGameplayCanvasSet += {this, &LoadingManager::CheckLoadingCompleted};
@@ -259,6 +263,15 @@ bool LoadingManager::IsLoadedSceneReady() const
 
 void LoadingManager::CheckLoadingCompleted()
 {
+    if (IsLoadedSceneReady() && !m_completion.IsRunning())
+        m_completion = CoroutineHelper::Run(FillUpAndComplete());
+}
+
+// What opens with the game must not open over the loading screen.
+Routine LoadingManager::FillUpAndComplete()
+{
+    while (m_loadingScreen && m_loadingScreen->IsActive() && !m_loadingScreen->FillUp())
+        co_await NextFrame();
     if (IsLoadedSceneReady())
         CompleteLoading();
 }

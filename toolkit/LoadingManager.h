@@ -1,11 +1,14 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "engine/core/Ref.h"
 #include "engine/scene/Routine.h"
 
 #include <cstdint>
 #include <map>
 #include <string>
+
+class LoadingScreen;
 
 // Something that the player waits for while the game loads.
 struct LoadingDependency {
@@ -70,6 +73,7 @@ private:
     Routine WaitForScene(std::string scene);
     bool IsLoadedSceneReady() const;
     void CheckLoadingCompleted();
+    Routine FillUpAndComplete();
     void CompleteLoading();
 
     Callback<> m_onBeforeSceneLoadedCallback;
@@ -79,6 +83,7 @@ private:
     bool m_hasShownLoadedScene = false;
     bool m_hasLoaded = false;
     float m_loadingProgress = 0;
-    RoutineHandle m_maxLoadTimeReachedCoroutine;
+    Ref<LoadingScreen> m_loadingScreen;
+    RoutineHandle m_maxLoadTimeReachedCoroutine, m_completion;
     std::int64_t m_loadingStartTimestamp = -1;
 };

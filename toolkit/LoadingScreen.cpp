@@ -8,16 +8,24 @@
 #include "toolkit/LoadingManager.h"
 
 #include <algorithm>
-#include <utility>
+
+void LoadingScreen::OnCreated()
+{
+    LoadingManager::OnLoadingCompleted += {this, &LoadingScreen::Leave};
+}
 
 void LoadingScreen::OnFrame()
 {
-    const bool isLoaded = Riredara::Loading->IsLoaded();
-    const float goal = isLoaded ? 1 : Riredara::Loading->Progress();
+    const float goal = m_isFillingUp ? 1 : Riredara::Loading->Progress();
+    const float seconds = m_isFillingUp ? m_secondsToFillUp : m_secondsToFill;
     if (goal > m_bar->Fill())
-        m_bar->SetFill(std::min(goal, m_bar->Fill() + Time::UnscaledDelta() / m_secondsToFill));
-    if (isLoaded && m_bar->Fill() >= 1 && !std::exchange(m_isLeaving, true))
-        Leave();
+        m_bar->SetFill(std::min(goal, m_bar->Fill() + Time::UnscaledDelta() / seconds));
+}
+
+bool LoadingScreen::FillUp()
+{
+    m_isFillingUp = true;
+    return m_bar->Fill() >= 1;
 }
 
 void LoadingScreen::Leave()
@@ -29,5 +37,6 @@ void LoadingScreen::Leave()
 
 void LoadingScreen::OnDestroyed()
 {
+    LoadingManager::OnLoadingCompleted -= {this, &LoadingScreen::Leave};
     PrefabTypes::LoadingScreen.Unload();
 }

@@ -6,15 +6,20 @@
 // turns up to wait for. When all is loaded and the bar is full it leaves, and the game can be touched already.
 class LoadingScreen : public Component {
 public:
+    void OnCreated() override;
     void OnFrame() override;
     void OnDestroyed() override;
+
+    // There is nothing left to wait for. Answers whether the bar is full.
+    bool FillUp();
 
 private:
     void Leave();
 
     Ref<Image> m_bar;
     float m_secondsToFill = 1; // at the fastest
-    bool m_isLeaving = false;
+    float m_secondsToFillUp = 0.3f; // the same once all is loaded
+    bool m_isFillingUp = false;
 
-    BOOST_DESCRIBE_CLASS(LoadingScreen, (Component), (), (), (m_bar, m_secondsToFill))
+    BOOST_DESCRIBE_CLASS(LoadingScreen, (Component), (), (), (m_bar, m_secondsToFill, m_secondsToFillUp))
 };

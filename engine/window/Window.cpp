@@ -14,6 +14,7 @@
 #include <csignal>
 #include <cstdlib>
 #include <stdexcept>
+#include <string_view>
 #include <thread>
 #include <utility>
 
@@ -55,9 +56,10 @@ glm::ivec2 SizeToOpen()
 
 } // namespace
 
-void Window::ShowMessage(const std::string& title, const std::string& text)
+bool Window::HasDisplay()
 {
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
+    const char* const driver = std::getenv("SDL_VIDEODRIVER");
+    return driver ? std::string_view(driver) != "offscreen" : std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
 }
 
 void Window::Closer::operator()(SDL_Window* window) const
@@ -68,7 +70,7 @@ void Window::Closer::operator()(SDL_Window* window) const
 
 Window::Window(const std::string& title, bool offScreen)
 {
-    if (!offScreen && !std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY") && !std::getenv("SDL_VIDEODRIVER")) {
+    if (!offScreen && !HasDisplay()) {
         Log::Warning("there is no display to open a window on; the game is drawn off screen");
         offScreen = true;
     }

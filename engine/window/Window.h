@@ -23,8 +23,8 @@ public:
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
-    // Tells the player something in a window of its own, and waits until it is read. Works without a game.
-    static void ShowMessage(const std::string& title, const std::string& text);
+    // Whether there is somebody who would see it.
+    static bool HasDisplay();
 
     // Hands on what happened since the last call.
     void TakeEvents();

@@ -180,12 +180,8 @@ TEST_F(Loading, TheSceneComesWhenAllAreDoneOrThePlayerHasWaitedLongEnough)
         }
         EXPECT_NEAR(scene, c.sceneBy, 0.06);
         EXPECT_NEAR(end, c.endBy, 0.06);
-        float bar = 0;
-        for (int frame = 0; frame < 90 && IsShown("LoadingScreen(Clone)"); ++frame) {
-            bar = world.FindFirst<LoadingScreen>()->Owner()->GetInChildren<Image>()->Fill();
-            Pass(1 / 60.0);
-        }
-        EXPECT_EQ(bar, 1);
+        EXPECT_EQ(world.FindFirst<LoadingScreen>()->Owner()->GetInChildren<Image>()->Fill(), 1);
+        Pass(0.2);
         EXPECT_FALSE(IsShown("LoadingScreen(Clone)"));
         EXPECT_THAT(happened, ElementsAre("started", "last steps", "completed"));
     }
