@@ -23,14 +23,17 @@
 #include "game/quality/GraphicsInfo.h"
 #include "game/quality/QualityDataDownloader.h"
 #include "game/quality/QualitySettingsManager.h"
+#include "game/ReloadMainSceneOnCloudDataLoaded.h"
 #include "game/Student.h"
 #include "game/StudentManager.h"
 #include "game/Teacher.h"
 #include "game/TovaloInitialiser.h"
 #include "game/WageManager.h"
+#include "settings/BankDataMigrator.h"
 
 void ListGameComponents()
 {
+    ListComponents<BankDataMigrator>();
     ListComponents<FakeSplashScreen>();
     ListComponents<MAXBannerBackgroundCtrl>();
     ListComponents<CameraManager>();
@@ -54,6 +57,7 @@ void ListGameComponents()
     ListComponents<PopUpTransition>();
     ListComponents<PunishmentStudentManager>();
     ListComponents<ScanStudentManager>();
+    ListComponents<ReloadMainSceneOnCloudDataLoaded>();
     ListComponents<Student>();
     ListComponents<StudentManager>();
     ListComponents<Teacher>();

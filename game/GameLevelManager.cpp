@@ -13,6 +13,7 @@
 #include "game/GameplayEvents.h"
 #include "game/LevelPips.h"
 #include "game/MiniGameManager.h"
+#include "game/quality/QualitySettingsManager.h"
 #include "game/TilbaGameSettings.h"
 #include "game/WageManager.h"
 #include "settings/FirebaseServerManager.h"
@@ -80,6 +81,8 @@ void GameLevelManager::StartStage()
     m_levelStartTime = TimeUtils::Uptime();
     Riredara::Core->useStats->RecordANewPlay();
     StartRoutine(TellAnalytics());
+    if (QualitySettingsManager::Exist())
+        QualitySettingsManager::Instance()->StartTrackingFrameRate();
 }
 
 Routine GameLevelManager::TellAnalytics()
@@ -114,6 +117,8 @@ void GameLevelManager::TryShowLevelCompleteScreen(const ClassResult& result, Cal
         Riredara::Ads->ShowInterstitialAd(GetAdType(result.screenType), showResults);
     else
         showResults();
+    if (QualitySettingsManager::Exist())
+        QualitySettingsManager::Instance()->SendPhoneRating();
 }
 
 void GameLevelManager::ShowPunishmentEndMoment(Callback<> onComplete)

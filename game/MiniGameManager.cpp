@@ -3,7 +3,6 @@
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
 #include "engine/core/Random.h"
-#include "engine/window/Device.h"
 #include "game/CharacterSelectionManager.h"
 #include "game/DifficultyManager.h"
 #include "game/EnumNames.h"
@@ -11,6 +10,7 @@
 #include "game/GameLevelManager.h"
 #include "game/GameManager.h"
 #include "game/GameplayEvents.h"
+#include "game/quality/GraphicsInfo.h"
 #include "game/StudentManager.h"
 #include "game/TilbaGameSettings.h"
 #include "game/WageManager.h"
@@ -18,7 +18,6 @@
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 using enum MiniGameTypes;
 
@@ -50,14 +49,6 @@ bool IsMarking(MiniGameTypes kind)
     return kind >= MARKING_TEXT && kind <= MARKING_DRAWING;
 }
 
-// The board is drawn by the graphics processor, which needs OpenGL 3.1 for it.
-bool CanDrawBlackboard(const std::string& graphicsVersion)
-{
-    const auto digit = graphicsVersion.find_first_of("0123456789");
-    return !graphicsVersion.starts_with("OpenGL") || digit == std::string::npos
-        || std::strtof(graphicsVersion.c_str() + digit, nullptr) >= 3.1f;
-}
-
 // What the tuning names, as far as this version of the game knows it.
 std::vector<MiniGameTypes> KindsOf(const std::vector<std::string>& names)
 {
@@ -79,7 +70,8 @@ const QXTilba::MiniGameOrder& Tuning()
 
 void MiniGameManager::Init()
 {
-    m_blackboardSupported = CanDrawBlackboard(Device::Get().graphicsVersion);
+    const GraphicsInfo& graphics = *GraphicsInfo::Instance(); // which draws the board
+    m_blackboardSupported = graphics.DeviceType != GraphicsInfo::OPENGL || graphics.Version >= 3.1f;
     GameplayEvents::GameStarted += {this, &MiniGameManager::StartCurrent};
 }
 

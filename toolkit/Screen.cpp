@@ -54,7 +54,7 @@ void Screen::PlayIntro()
 {
     if (m_isUnloading || !IsActive())
         return; // it was left, or covered, before it began
-    if (!m_animator->Play(m_currentTransitionAnims.introAnimation, {this, &Screen::IntroDone}))
+    if (!m_animator || !m_animator->Play(m_currentTransitionAnims.introAnimation, {this, &Screen::IntroDone}))
         IntroDone();
 }
 
@@ -64,7 +64,8 @@ void Screen::Unload(Screen* nextScreen, Callback<Screen*> onUnload)
     m_onOutroDone = std::move(onUnload);
     m_currentTransitionAnims = GetTransition(nextScreen);
     Riredara::Analytics->LogEvent(ScreenExitedEvent(GetScreenName(), m_screenId));
-    const bool isPlaying = m_currentTransitionAnims.hasOutro && IsActive() // a covered one is not to be seen
+    const bool isPlaying = m_currentTransitionAnims.hasOutro && m_animator
+        && IsActive() // a covered one is not to be seen
         && m_animator->Play(m_currentTransitionAnims.outroAnimation, {this, &Screen::OutroDone});
     if (!isPlaying)
         OutroDone();

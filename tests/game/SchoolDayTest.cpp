@@ -1,3 +1,4 @@
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "boot/AdsAccess.h"
 #include "boot/CoreServices.h"
 #include "boot/GameCoreServices.h"
@@ -6,6 +7,7 @@
 #include "engine/core/Random.h"
 #include "engine/fields/ComponentTypes.h"
 #include "engine/scene/Time.h"
+#include "game/ClassScreens.h"
 #include "game/DifficultyManager.h"
 #include "game/EnumNames.h"
 #include "game/GameBuckets.h"
@@ -13,12 +15,14 @@
 #include "game/GameManager.h"
 #include "game/GameplayEvents.h"
 #include "game/MiniGameManager.h"
+#include "game/ReloadMainSceneOnCloudDataLoaded.h"
 #include "game/StudentManager.h"
 #include "game/WageManager.h"
 #include "screens/AllComponents.h"
 #include "settings/ProgressManager.h"
 #include "settings/TilbaGameSettingsManager.h"
 #include "settings/UseStatsManager.h"
+#include "social/SocialPlatformEvents.h"
 #include "tests/Pass.h"
 #include "tests/savedata/SavedGame.h"
 #include "tests/TestResources.h"
@@ -45,6 +49,13 @@ public:
     void Clean() override { s_told.push_back("clean " + Owner()->Name()); }
 
     BOOST_DESCRIBE_CLASS(StandIn, (MiniGameBeforeResults), (), (), ())
+};
+
+class HomeStandIn : public HomeScreenBase {
+public:
+    void Config(bool) override { }
+
+    BOOST_DESCRIBE_CLASS(HomeStandIn, (HomeScreenBase), (), (), ())
 };
 
 constexpr const char* Tuning = R"({
@@ -86,7 +97,7 @@ protected:
     {
         QXConfig::Use(&config);
         ListAllComponents();
-        ListComponents<StandIn>();
+        ListComponents<StandIn, HomeStandIn>();
         Time::Reset(true);
         resources.Add("LevelData", "{}");
         resources.Add("FirebaseConfigs/TilbaGameSettings", Tuning);
@@ -263,4 +274,35 @@ TEST_F(SchoolDay, QuestionsFollowThePlayer)
     difficulty.UpdateDifficulty(3, false);
     EXPECT_EQ(difficulty.GetCurrentDiffValue(), 0);
     EXPECT_EQ(BucketGameplay::CurrentDifficulty(), 0);
+}
+
+TEST_F(SchoolDay, GoesHomeWithTheProgressThatTheCloudHasBrought)
+{
+    AnalyticsAccess analytics;
+    Riredara::Analytics.Initialise(analytics);
+    resources.Add("Prefabs/Screens/HomeScreen",
+                  R"({ "name": "HomeScreen", "components": [ { "type": "HomeStandIn" } ] })");
+    int restarts = 0;
+    const Callback<> count = [&] { ++restarts; };
+    GameplayEvents::RestartedGame += count;
+    for (int copies = 0; copies < 2; ++copies)
+        SceneObject::Create("Reload")->Add<ReloadMainSceneOnCloudDataLoaded>();
+    SocialPlatformEvents::OnCloudDataRestored.Raise();
+    SocialPlatformEvents::OnCloudDataRestored.Raise();
+    Pass(3);
+    EXPECT_EQ(restarts, 0); // there is no game yet
+    MiniGameManager& classes = Play();
+    EXPECT_EQ(restarts, 1);
+
+    progress.OverrideStage(1);
+    GameManager::Instance()->StopShowingHomeScreen = true;
+    s_told.clear();
+    SocialPlatformEvents::OnCloudDataRestored.Raise();
+    Pass(0.1);
+    EXPECT_EQ(restarts, 2);
+    EXPECT_EQ(ScreenManager::Instance()->GetCurrentScreen()->GetScreenName(), "HomeScreen");
+    EXPECT_FALSE(GameManager::Instance()->StopShowingHomeScreen);
+    EXPECT_THAT(s_told, ElementsAre("clean Pencil", "set up Marking"));
+    EXPECT_EQ(classes.GetCurrentMiniGame(), MARKING_IMAGE_TEXT);
+    GameplayEvents::RestartedGame -= count;
 }
