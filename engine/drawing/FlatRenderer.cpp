@@ -53,7 +53,8 @@ out vec4 result;
 void main()
 {
     float inside = texture(letters, local.xy).r + local.z; // z: how much thicker
-    float soft = fwidth(inside) * .6 + 1e-5;
+    // Not from how the distance changes: at the edge of a letter's place that would tell of its neighbour.
+    float soft = length(fwidth(local.xy) * vec2(textureSize(letters, 0))) * .54 + 1e-5;
     result = colour * smoothstep(-soft, soft, inside);
 }
 )";
