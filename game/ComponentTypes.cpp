@@ -1,6 +1,7 @@
 #include "game/ComponentTypes.h"
 
 #include "engine/fields/ComponentTypes.h"
+#include "game/AchievementButton.h"
 #include "game/CameraManager.h"
 #include "game/CharacterSelectionManager.h"
 #include "game/CharacterSelectMiniGame.h"
@@ -18,6 +19,7 @@
 #include "game/MiniGameManager.h"
 #include "game/PopUpNextStudentInQueue.h"
 #include "game/PopUpTransition.h"
+#include "game/PublishButton.h"
 #include "game/PublishingBanner.h"
 #include "game/quality/FrameRateTracker.h"
 #include "game/quality/GraphicsInfo.h"
@@ -65,4 +67,6 @@ void ListGameComponents()
     ListComponents<PublishingBanner>();
     ListComponents<TovaloInitialiser>();
     ListComponents<FrameRateTracker, GraphicsInfo, QualityDataDownloader, QualitySettingsManager>();
+    ListComponents<AchievementButton>();
+    ListComponents<PublishButton>();
 }

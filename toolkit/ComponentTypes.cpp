@@ -4,14 +4,17 @@
 #include "toolkit/AudioAutoButton.h"
 #include "toolkit/BackgroundMusic.h"
 #include "toolkit/BackKey.h"
+#include "toolkit/CameraAutoFit.h"
 #include "toolkit/CoinWidget.h"
 #include "toolkit/EventPropagator.h"
 #include "toolkit/FadeWidget.h"
 #include "toolkit/FrameCounterWidget.h"
 #include "toolkit/HapticsAnimationComponent.h"
 #include "toolkit/HapticsTickerComponent.h"
+#include "toolkit/HideOnMouseMoved.h"
 #include "toolkit/KillMePlease.h"
 #include "toolkit/LoadingScreen.h"
+#include "toolkit/OnScreenIndicators.h"
 #include "toolkit/PlayOneShotAudio.h"
 #include "toolkit/PopUpAnimator.h"
 #include "toolkit/PopUpForceConnection.h"
@@ -25,8 +28,10 @@
 #include "toolkit/SplashScreenUI.h"
 #include "toolkit/TextWriter.h"
 #include "toolkit/TimeStopper.h"
+#include "toolkit/TouchArea.h"
 #include "toolkit/TovaloCanvas.h"
 #include "toolkit/UIAnimator.h"
+#include "toolkit/UIFollowWorldSpaceObject.h"
 #include "toolkit/UIOrientationConstrainer.h"
 #include "toolkit/UITextLookup.h"
 #include "toolkit/Underline.h"
@@ -37,14 +42,17 @@ void ListToolkitComponents()
     ListComponents<AudioAutoButton>();
     ListComponents<BackgroundMusic>();
     ListComponents<BackKey>();
+    ListComponents<CameraAutoFit>();
     ListComponents<CoinWidget>();
     ListComponents<EventPropagator>();
     ListComponents<FadeWidget>();
     ListComponents<FrameCounterWidget>();
     ListComponents<HapticsAnimationComponent>();
     ListComponents<HapticsTickerComponent>();
+    ListComponents<HideOnMouseMoved>();
     ListComponents<KillMePlease>();
     ListComponents<LoadingScreen>();
+    ListComponents<OnScreenIndicators>();
     ListComponents<PlayOneShotAudio>();
     ListComponents<PopUpAnimator>();
     ListComponents<PopUpForceConnection>();
@@ -60,8 +68,10 @@ void ListToolkitComponents()
     ListComponents<SplashScreenUI>();
     ListComponents<TextWriter>();
     ListComponents<TimeStopper>();
+    ListComponents<TouchArea>();
     ListComponents<TovaloCanvas>();
     ListComponents<UIAnimator>();
+    ListComponents<UIFollowWorldSpaceObject>();
     ListComponents<UIOrientationConstrainer>();
     ListComponents<UITextLookup>();
     ListComponents<Underline>();

@@ -5,6 +5,8 @@
 #include "engine/scene/World.h"
 #include "engine/window/Display.h"
 #include "screens/AllComponents.h"
+#include "tests/Pass.h"
+#include "toolkit/CameraAutoFit.h"
 
 #include <glm/gtc/epsilon.hpp>
 #include <gtest/gtest.h>
@@ -80,4 +82,17 @@ TEST_F(Framing, MeasuresAllThatIsToBeSeen)
     EXPECT_TRUE(glm::all(glm::epsilonEqual(bounds->Center(), glm::vec3(1, 0, 0), 0.01f)));
     EXPECT_FALSE(CameraUtils::TryGetHierarchyWorldBounds(camera->Owner()));
     EXPECT_FALSE(CameraUtils::TryGetHierarchyWorldBounds(nullptr));
+}
+
+TEST_F(Framing, KeepsThePictureAsSlenderAsAPhone)
+{
+    camera->Owner()->Add<CameraAutoFit>();
+    for (const glm::ivec2 screen : {glm::ivec2(540, 960), glm::ivec2(540, 1400), glm::ivec2(1600, 900)}) {
+        Display::Get().Resize(screen);
+        Pass(1 / 60.0);
+        EXPECT_NEAR(camera->Aspect(), 0.561f, 1e-3f);
+        const glm::vec4 share = camera->Viewport();
+        EXPECT_FLOAT_EQ(std::max(share.z, share.w), 1);
+        EXPECT_FLOAT_EQ(share.x * 2 + share.z, 1);
+    }
 }

@@ -1,0 +1,142 @@
+#include "toolkit/OnScreenIndicators.h"
+
+#include "boot/Debugger.h"
+#include "engine/scene/Time.h"
+
+#include <glm/geometric.hpp>
+#include <glm/trigonometric.hpp>
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace {
+
+constexpr float SecondsAcross = 3.3f; // the whole screen, for an indicator that moves
+constexpr float ScalePerSecond = 3;
+
+bool IsInSight(const glm::vec3& inPicture)
+{
+    return inPicture.z > 0 && std::min(inPicture.x, inPicture.y) >= 0 && std::max(inPicture.x, inPicture.y) <= 1;
+}
+
+glm::vec2 Towards(glm::vec2 from, glm::vec2 to, float atMost)
+{
+    const float way = glm::distance(from, to);
+    return way <= atMost ? to : from + (to - from) * (atMost / way);
+}
+
+} // namespace
+
+int OnScreenIndicators::AddTarget(SceneObject* target, const Resource<Template>& indicator,
+                                  const IndicatorOptions& options)
+{
+    if (Find(target) != m_targetData.end())
+        Debugger::Warning("Trying to add a target that already exists, gameobject: " + target->Name());
+    SceneObject* const made = indicator.Get()->Instantiate(Owner());
+    made->SetActive(false);
+    m_targetData.push_back({.target = target, .indicator = made, .uniqueId = ++m_lastId, .options = options});
+    return m_lastId;
+}
+
+std::vector<OnScreenIndicators::TargetData>::iterator OnScreenIndicators::Find(const SceneObject* target)
+{
+    return std::ranges::find_if(m_targetData, [&](const TargetData& data) { return data.target == target; });
+}
+
+void OnScreenIndicators::RemoveTarget(const SceneObject* target)
+{
+    const auto data = Find(target);
+    if (data == m_targetData.end())
+        return;
+    data->indicator->Destroy();
+    m_targetData.erase(data);
+}
+
+void OnScreenIndicators::ClearAllTargets()
+{
+    for (const TargetData& data : m_targetData)
+        data.indicator->Destroy();
+    m_targetData.clear();
+}
+
+void OnScreenIndicators::ToggleIndicator(int uniqueId, bool isActive)
+{
+    const auto data = std::ranges::find(m_targetData, uniqueId, &TargetData::uniqueId);
+    if (data != m_targetData.end())
+        data->active = isActive;
+}
+
+void OnScreenIndicators::OnLateFrame()
+{
+    std::erase_if(m_targetData, [](const TargetData& data) {
+        if (!data.target && data.indicator)
+            data.indicator->Destroy();
+        return !data.target || !data.indicator;
+    });
+    const Camera* const camera = m_targetCamera ? m_targetCamera.Get() : Camera::Main();
+    for (std::size_t i = 0; i < m_targetData.size(); ++i) // who is told may add more
+        if (m_showing && camera)
+            Update(m_targetData[i], *camera);
+        else
+            m_targetData[i].indicator->SetActive(false);
+}
+
+void OnScreenIndicators::Update(TargetData& data, const Camera& camera)
+{
+    const bool isInSight = IsInSight(camera.WorldToViewport(data.target->WorldPosition()));
+    const bool isSeenFirst = isInSight && !std::exchange(data.onceOnScreen, data.onceOnScreen || isInSight);
+    const bool isGone = !isInSight && data.onceOnScreen && !std::exchange(data.hasLeft, true);
+    const bool isShown = data.active
+        && (isInSight ? m_clearOnScreenExit || data.options.forceShowOnScreen
+                      : !m_clearOnScreenExit || !data.onceOnScreen);
+    data.indicator->SetActive(isShown);
+    if (isShown) {
+        glm::vec3 inPicture =
+            camera.WorldToViewport(isInSight ? data.target->WorldPosition() : LookAhead(data, camera));
+        if (inPicture.z <= 0)
+            inPicture = 1.0f - inPicture; // what is behind the camera would be seen the other way round
+        Place(data, glm::vec2(inPicture));
+    }
+    data.wasShown = isShown;
+    const IndicatorOptions told = data.options;
+    if (isSeenFirst)
+        told.enterScreenCallback();
+    else if (isGone)
+        told.exitScreenCallback();
+}
+
+// Where it comes into sight if it goes on, or else where it is.
+glm::vec3 OnScreenIndicators::LookAhead(TargetData& data, const Camera& camera) const
+{
+    const glm::vec3 start = data.target->WorldPosition(), step = data.target->Forward() * m_projectionStep;
+    data.isFoundAhead &= IsInSight(camera.WorldToViewport(data.foundAhead));
+    for (int i = 1; m_projectDirection && !data.isFoundAhead && i < 1000; ++i) {
+        data.foundAhead = start + step * static_cast<float>(i);
+        data.isFoundAhead = IsInSight(camera.WorldToViewport(data.foundAhead));
+    }
+    return data.isFoundAhead ? data.foundAhead : start;
+}
+
+void OnScreenIndicators::Place(TargetData& data, glm::vec2 inPicture)
+{
+    const Rect& frame = *Rect::Of(Owner());
+    const glm::vec2 size = frame.Size(), middle = (frame.Min() + frame.Max()) / 2.0f;
+    const glm::vec2 reach = glm::max(size / 2.0f - m_edgeBuffer, 0.0f);
+    const glm::vec2 fromMiddle = glm::clamp((inPicture - 0.5f) * size, -reach, reach);
+    SceneObject& indicator = *data.indicator;
+
+    const float fastest = glm::length(size) / SecondsAcross * Time::Delta();
+    const glm::vec2 goal = middle + fromMiddle;
+    indicator.SetPosition(glm::vec3(data.wasShown ? Towards(glm::vec2(indicator.Position()), goal, fastest) : goal, 0));
+    if (m_rotate)
+        indicator.SetEulerAngles({0, 0, glm::degrees(std::atan2(-fromMiddle.x, fromMiddle.y))});
+    if (m_scaleWithDistance) {
+        const float distance = 2 * glm::distance(inPicture, glm::vec2(0.5f));
+        const float scale =
+            m_minScale + m_maxScale - std::clamp((m_maxScale - m_minScale) * distance, m_minScale, m_maxScale);
+        const float change = ScalePerSecond * Time::Delta();
+        indicator.SetScale(data.wasShown ? std::clamp(scale, indicator.Scale().x - change, indicator.Scale().x + change)
+                                         : scale);
+    }
+}

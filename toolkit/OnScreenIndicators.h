@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/content/Resource.h"
+#include "engine/content/Template.h"
+#include "engine/core/Callback.h"
+#include "engine/drawing/Camera.h"
+#include "engine/ui/Rect.h"
+
+#include <vector>
+
+struct IndicatorOptions {
+    bool forceShowOnScreen = false; // also over a target that is in sight
+    Callback<> enterScreenCallback = {}, exitScreenCallback = {}; // once each; only what was seen can leave
+};
+
+// Points to things in the room: each target has an indicator that stands at the edge of this rectangle, on the side on
+// which the target is, while the camera doesn't see it.
+class OnScreenIndicators : public Component {
+public:
+    static OnScreenIndicators* Instance() { return s_instance.Get(); } // the last one that was created
+
+    // The number tells the target apart from all others there ever were.
+    int AddTarget(SceneObject* target, const IndicatorOptions& options = {})
+    {
+        return AddTarget(target, m_model, options);
+    }
+    int AddTarget(SceneObject* target, const Resource<Template>& indicator, const IndicatorOptions& options = {});
+    void RemoveTarget(const SceneObject* target);
+    void ClearAllTargets();
+    void ToggleIndicator(int uniqueId, bool isActive);
+
+    void SetTargetCamera(Camera* camera) { m_targetCamera = camera; } // the main one unless told
+    void Show() { m_showing = true; }
+    void Hide() { m_showing = false; }
+
+    void OnCreated() override { s_instance = this; }
+    void OnLateFrame() override;
+
+private:
+    struct TargetData {
+        Ref<SceneObject> target, indicator;
+        int uniqueId = 0;
+        IndicatorOptions options;
+        bool active = true;
+        bool wasShown = false; // in the frame before: then it moves, else it jumps
+        bool onceOnScreen = false, hasLeft = false;
+        glm::vec3 foundAhead{0};
+        bool isFoundAhead = false;
+    };
+    std::vector<TargetData>::iterator Find(const SceneObject* target);
+    void Update(TargetData& data, const Camera& camera);
+    glm::vec3 LookAhead(TargetData& data, const Camera& camera) const;
+    void Place(TargetData& data, glm::vec2 inPicture);
+
+    static inline Ref<OnScreenIndicators> s_instance;
+
+    Resource<Template> m_model;
+    bool m_rotate = false; // its upper end points to the target
+    bool m_clearOnScreenExit = false; // instead stands over targets in sight, and never again over those that left
+    bool m_projectDirection = false; // for targets on their way: points to where they will come into sight
+    float m_projectionStep = 1; // metres
+    bool m_scaleWithDistance = false;
+    float m_minScale = 1, m_maxScale = 2; // far from the middle of the screen, and there
+    float m_edgeBuffer = 50;
+
+    std::vector<TargetData> m_targetData;
+    Ref<Camera> m_targetCamera;
+    int m_lastId = 0;
+    bool m_showing = true;
+
+    BOOST_DESCRIBE_CLASS(OnScreenIndicators, (Component), (Show, Hide), (),
+                         (m_model, m_rotate, m_clearOnScreenExit, m_projectDirection, m_projectionStep,
+                          m_scaleWithDistance, m_minScale, m_maxScale, m_edgeBuffer))
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/ui/Rect.h"
+
+// Keeps a part of the interface over something in the room.
+class UIFollowWorldSpaceObject : public Component {
+public:
+    void SetTarget(SceneObject* target) { m_followTarget = target; }
+    void SetPosition();
+
+    void OnStarted() override { SetPosition(); }
+    void OnLateFrame() override
+    {
+        if (m_follow)
+            SetPosition();
+    }
+
+private:
+    Ref<SceneObject> m_followTarget;
+    glm::vec2 m_offset{0};
+    bool m_follow = true;
+
+    BOOST_DESCRIBE_CLASS(UIFollowWorldSpaceObject, (Component), (), (), (m_followTarget, m_offset, m_follow))
+};
