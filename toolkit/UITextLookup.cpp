@@ -8,6 +8,8 @@
 void UITextLookup::SetText(const std::string& key)
 {
     m_stringKey = key;
-    if (Riredara::Localisation)
-        Get<Label>()->SetText(Riredara::Localisation->Get(key));
+    if (!Riredara::Localisation)
+        return;
+    Get<Label>()->SetText(Riredara::Localisation->Get(key));
+    OnTextLocalised.Raise();
 }

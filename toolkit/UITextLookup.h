@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/scene/Component.h"
 
 #include <string>
@@ -9,6 +10,8 @@
 //     { "type": "Label" }, { "type": "UITextLookup", "m_stringKey": "HomeScreen.Play" }
 class UITextLookup : public Component {
 public:
+    Event<> OnTextLocalised;
+
     void SetText(const std::string& key);
     const std::string& Key() const { return m_stringKey; }
 
@@ -17,5 +20,5 @@ public:
 private:
     std::string m_stringKey;
 
-    BOOST_DESCRIBE_CLASS(UITextLookup, (Component), (), (), (m_stringKey))
+    BOOST_DESCRIBE_CLASS(UITextLookup, (Component), (OnTextLocalised), (), (m_stringKey))
 };

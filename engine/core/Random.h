@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <iterator>
 #include <numeric>
 #include <ranges>
 #include <span>
@@ -56,6 +57,14 @@ public:
                 left -= weights[i];
             }
         return std::ranges::empty(list) ? std::ranges::range_value_t<List>() : list[chosen];
+    }
+
+    // Takes one entry out of a table, which must have some: its key and its value.
+    template <class Table>
+    static std::pair<typename Table::key_type, typename Table::mapped_type> TakeFrom(Table& table)
+    {
+        auto taken = table.extract(std::next(table.begin(), Index(static_cast<int>(table.size()))));
+        return {std::move(taken.key()), std::move(taken.mapped())};
     }
 
     static void Shuffle(std::ranges::range auto& list)

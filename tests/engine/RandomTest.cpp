@@ -52,3 +52,12 @@ TEST(Random, HasAnAnswerWhereThereIsNothingToChoose)
     EXPECT_EQ(Random::OfAllBut(one, one), "");
     EXPECT_EQ(Random::Weighted(one, {0}), "Ada");
 }
+
+TEST(Random, TakesEntriesOutOfATable)
+{
+    std::map<std::string, int> left{{"Ada", 1}, {"Ben", 2}, {"Cleo", 3}};
+    std::map<std::string, int> taken;
+    while (!left.empty())
+        taken.insert(Random::TakeFrom(left));
+    EXPECT_THAT(taken, ElementsAre(Pair("Ada", 1), Pair("Ben", 2), Pair("Cleo", 3)));
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "boot/MonoSingleton.h"
+#include "engine/core/Random.h"
+#include "engine/storage/StoredSettings.h"
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+// A list that the player goes through over many days: it remembers where the player is. Derive as
+// `class Riddles : public Accessor<Riddles, Riddle>`, and give it a name for its place.
+template <class Owner, class T> class Accessor : public MonoSingleton<Owner> {
+public:
+    void SetList(std::vector<T> list) { m_list = std::move(list); }
+    void Add(const T& item) { m_list.push_back(item); }
+    void Remove(const T& item) // the first of them
+    {
+        if (const auto found = std::ranges::find(m_list, item); found != m_list.end())
+            m_list.erase(found);
+    }
+    const std::vector<T>& GetList() const { return m_list; }
+
+    // An empty one if there is none.
+    T Get(int index) const
+    {
+        const auto count = static_cast<int>(m_list.size());
+        if (count == 0)
+            return {};
+        const int over = std::max(index - count + 1, 0);
+        const int again = m_loopLastX > 0 ? m_loopLastX : count;
+        if (over > 0)
+            index = m_loop ? index - (over + again - 1) / again * again : count - 1;
+        return m_list[static_cast<std::size_t>(std::max(index, 0))];
+    }
+    T GetCurrent() const { return Get(GetIndex()); }
+    T GetRandom() const { return Random::Of(m_list); }
+
+    int GetIndex(int missing = 0) const { return StoredSettings::Get().GetInt(SetIndexSaveKey(), missing); }
+    void SetIndex(int index) { StoredSettings::Get().SetInt(SetIndexSaveKey(), index); }
+    void IncrementIndex(int increment = 1) { SetIndex(GetIndex() + increment); }
+
+protected:
+    virtual std::string SetIndexSaveKey() const = 0;
+
+    bool m_loop = true; // after the last one, or the last stays
+    int m_loopLastX = -1; // only so many at the end come again; -1 for all
+
+private:
+    std::vector<T> m_list;
+};
