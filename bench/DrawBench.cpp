@@ -43,7 +43,6 @@ void DrawScene(benchmark::State& state, const char* scene)
         draw();
     state.counters["triangles"] = static_cast<double>(room.TriangleCount());
 }
-BENCHMARK_CAPTURE(DrawScene, Home, "Start")->DenseRange(0, 3)->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK_CAPTURE(DrawScene, Classroom, "Classroom")->DenseRange(0, 3)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(DrawScene, Home, "Game")->DenseRange(0, 3)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 } // namespace

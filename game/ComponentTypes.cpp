@@ -19,6 +19,7 @@
 #include "game/MiniGameManager.h"
 #include "game/PopUpNextStudentInQueue.h"
 #include "game/PopUpTransition.h"
+#include "game/ProgressBar.h"
 #include "game/PublishButton.h"
 #include "game/PublishingBanner.h"
 #include "game/quality/FrameRateTracker.h"
@@ -64,6 +65,7 @@ void ListGameComponents()
     ListComponents<StudentManager>();
     ListComponents<Teacher>();
     ListComponents<WageManager>();
+    ListComponents<Gameplay::ProgressBar>();
     ListComponents<PublishingBanner>();
     ListComponents<TovaloInitialiser>();
     ListComponents<FrameRateTracker, GraphicsInfo, QualityDataDownloader, QualitySettingsManager>();

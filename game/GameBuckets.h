@@ -41,7 +41,7 @@ public:
     static constexpr const char* UPGRADE_UNAFFORD_COUNT = "upgrade_unafford_cost";
     static constexpr const char* UPGRADE_AFFORD_COUNT = "upgrade_afford_cost";
     static constexpr const char* UPGRADE_DECAY = "upgrade_decay";
-    SAVED_KEY(Int, DoubleButtonIgnoreCount, "double_button_ignore_count")
+    SAVED_SUBKEY(Int, DoubleButtonIgnoreCount, "double_button_ignore_count")
     static constexpr const char* UNLOCKED_ITEMS = "unlocked_items";
     static constexpr const char* SKIPPED_ITEMS = "skipped_items";
     static constexpr const char* EQUIPPED_ITEMS = "equiped_items";

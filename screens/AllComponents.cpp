@@ -3,6 +3,7 @@
 #include "analytics/ComponentTypes.h"
 #include "engine/ComponentTypes.h"
 #include "game/ComponentTypes.h"
+#include "minigames/ComponentTypes.h"
 #include "screens/ComponentTypes.h"
 #include "toolkit/ComponentTypes.h"
 
@@ -12,5 +13,6 @@ void ListAllComponents()
     ListToolkitComponents();
     ListAnalyticsComponents();
     ListGameComponents();
+    ListMinigameComponents();
     ListScreenComponents();
 }

@@ -1,11 +1,32 @@
 #include "screens/ComponentTypes.h"
 
 #include "engine/fields/ComponentTypes.h"
+#include "screens/CharacterSelectScreen.h"
+#include "screens/GameScreen.h"
+#include "screens/HomeScreen.h"
+#include "screens/HudFeedback.h"
+#include "screens/LevelCompleteScreen.h"
+#include "screens/LevelSelectScreen.h"
+#include "screens/MicroGameUI.h"
 #include "screens/SettingsButton.h"
 #include "screens/SettingsPopUp.h"
+#include "screens/StartScreen.h"
 
 void ListScreenComponents()
 {
+    ListComponents<BackgroundDoodles>();
+    ListComponents<CharacterSelectScreen>();
+    ListComponents<DecisionFeedback>();
+    ListComponents<DescriptiveTextWidget>();
+    ListComponents<GameOverScreen>();
+    ListComponents<GameScreen>();
+    ListComponents<HomeScreen>();
+    ListComponents<LevelCompleteScreen>();
+    ListComponents<LevelSelectScreen>();
+    ListComponents<MicroGameUI>();
     ListComponents<SettingsButton>();
     ListComponents<SettingsPopUp>();
+    ListComponents<StartScreen>();
+    ListComponents<StudentInfoPanel>();
+    ListComponents<VideoEarningsButtons>();
 }

@@ -42,7 +42,7 @@ Outcome Play(const std::string& script, const std::string& data = "data")
 
 TEST(Program, TheSameScriptIsTheSameRun)
 {
-    const std::string script = "wait Accept\ntap Accept\nwait HomeScreen\npass 3.7\ntap Play\nwait GameScreen\npass "
+    const std::string script = "wait Accept\ntap Accept\nwait CharacterSelectScreen(Clone)\npass 3.7\ntap Female\npass "
                                "2.3\npicture seen.png\nquit\n";
     const Outcome first = Play(script), second = Play(script);
     EXPECT_EQ(first.exitCode, 0) << first.log;
@@ -53,14 +53,14 @@ TEST(Program, TheSameScriptIsTheSameRun)
 
 TEST(Program, AScriptThatDoesNotComeTrueFails)
 {
-    const Outcome impossible = Play("wait HomeScreen\ntap Nobody\n");
+    const Outcome impossible = Play("wait CharacterSelectScreen(Clone)\ntap Nobody\n");
     EXPECT_EQ(impossible.exitCode, 1);
     EXPECT_NE(impossible.log.find("line 2: tap Nobody\nthere is no active \"Nobody\"\nOn screen instead:"),
               std::string::npos)
         << impossible.log;
-    EXPECT_NE(impossible.log.find("Play"), std::string::npos);
+    EXPECT_NE(impossible.log.find("Who are you?"), std::string::npos);
 
-    const Outcome wrong = Play("wait HomeScreen\nquit\nsing loudly\n");
+    const Outcome wrong = Play("wait CharacterSelectScreen(Clone)\nquit\nsing loudly\n");
     EXPECT_EQ(wrong.exitCode, 1);
     EXPECT_NE(wrong.log.find("script.txt:3: not understood: sing loudly"), std::string::npos) << wrong.log;
 }
@@ -69,10 +69,10 @@ TEST(Program, KnowsThePlayerAgainThoughItWasKilled)
 {
     const TempFolder player;
     const std::string data = player / "data";
-    EXPECT_EQ(Play("wait HomeScreen\nfocus off\nkill\n", data).exitCode, 128 + SIGKILL);
-    const Outcome second = Play("wait HomeScreen\nsaved BUCKET_USE_STATS stats_boot_count 2\n", data);
+    EXPECT_EQ(Play("wait CharacterSelectScreen(Clone)\nfocus off\nkill\n", data).exitCode, 128 + SIGKILL);
+    const Outcome second = Play("wait CharacterSelectScreen(Clone)\nsaved BUCKET_USE_STATS stats_boot_count 2\n", data);
     EXPECT_EQ(second.exitCode, 0) << second.log;
-    const Outcome third = Play("wait HomeScreen\nsaved BUCKET_USE_STATS stats_boot_count 2\n", data);
+    const Outcome third = Play("wait CharacterSelectScreen(Clone)\nsaved BUCKET_USE_STATS stats_boot_count 2\n", data);
     EXPECT_NE(third.log.find("it is \"3\""), std::string::npos) << third.log;
 }
 
@@ -87,10 +87,10 @@ TEST(Program, GoesOnWhereThePlayerWasOnAnotherDevice)
     StoredSettings phone(player / "phone/settings.json");
     phone.SetString("BUCKET_GAME_CORE", R"({"progress_manager_level_index":4})");
     phone.Flush();
-    const Outcome first = Play("wait HomeScreen\nquit\n", player / "phone");
+    const Outcome first = Play("wait CharacterSelectScreen(Clone)\nquit\n", player / "phone");
     EXPECT_EQ(first.exitCode, 0) << first.log;
     const Outcome second =
-        Play("wait HomeScreen\nsaved BUCKET_GAME_CORE progress_manager_level_index 4\n", player / "tablet");
+        Play("wait CharacterSelectScreen(Clone)\nsaved BUCKET_GAME_CORE progress_manager_level_index 4\n", player / "tablet");
     EXPECT_EQ(second.exitCode, 0) << second.log;
 }
 
@@ -102,20 +102,20 @@ TEST(Program, TwoNeverShareTheirData)
         const Engine first({.title = "first", .mode = Engine::Mode::Simulated, .dataFolder = data});
         StoredSettings::Get().SetInt("coins", 5);
         StoredSettings::Get().Flush();
-        const Outcome second = Play("wait HomeScreen\n", data);
+        const Outcome second = Play("wait CharacterSelectScreen(Clone)\n", data);
         EXPECT_EQ(second.exitCode, 1);
         EXPECT_NE(second.log.find("another game is using"), std::string::npos) << second.log;
         StoredSettings::Get().Load();
         EXPECT_EQ(StoredSettings::Get().GetInt("coins"), 5);
     }
-    EXPECT_EQ(Play("wait HomeScreen\n", data).exitCode, 0);
+    EXPECT_EQ(Play("wait CharacterSelectScreen(Clone)\n", data).exitCode, 0);
 }
 
 TEST(Program, BeginsNothingNewBesideASaveThatCantBeOpened)
 {
     const TempFolder player;
     std::filesystem::create_directories(player / "settings.json"); // nobody can read it, whatever his rights
-    const Outcome outcome = Play("wait HomeScreen\n", player / "");
+    const Outcome outcome = Play("wait CharacterSelectScreen(Clone)\n", player / "");
     EXPECT_EQ(outcome.exitCode, 1);
     EXPECT_NE(outcome.log.find("can't be read"), std::string::npos) << outcome.log;
     EXPECT_TRUE(std::filesystem::is_directory(player / "settings.json"));
@@ -154,6 +154,6 @@ TEST(Program, CoinsOutliveItsEnd)
                                "focus off\npass 2\nfocus on\ngone FollowUs-Popup(Clone)\ntext 250\nkill\n",
                                player / "");
     EXPECT_EQ(first.exitCode, 128 + SIGKILL) << first.log;
-    const Outcome second = Play("wait HomeScreen\ntext 250\n", player / "");
+    const Outcome second = Play("wait CharacterSelectScreen(Clone)\ntext 250\n", player / "");
     EXPECT_EQ(second.exitCode, 0) << second.log;
 }

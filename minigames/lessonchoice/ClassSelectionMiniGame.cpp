@@ -1,0 +1,161 @@
+#include "minigames/lessonchoice/ClassSelectionMiniGame.h"
+
+#include "boot/AudioAccess.h"
+#include "boot/Riredara.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Random.h"
+#include "game/ClassRoomSpawner.h"
+#include "game/DifficultyManager.h"
+#include "game/EnumNames.h"
+#include "game/GameLevelManager.h"
+#include "game/GameManager.h"
+#include "game/GameplayEvents.h"
+#include "game/TilbaGameSettings.h"
+#include "game/WageManager.h"
+#include "settings/GameSettingsEvents.h"
+
+#include <boost/mp11/algorithm.hpp>
+
+#include <algorithm>
+
+namespace {
+
+constexpr std::size_t RoomsOnOffer = 3;
+constexpr float RoomWidth = 9.34f; // metres
+constexpr float SlideTime = 0.5f; // seconds
+
+std::vector<QuestionCategory> AllBut(const std::vector<QuestionCategory>& excluded)
+{
+    std::vector<QuestionCategory> rest;
+    boost::mp11::mp_for_each<boost::describe::describe_enumerators<QuestionCategory>>([&](const auto& category) {
+        if (std::ranges::find(excluded, category.value) == excluded.end())
+            rest.push_back(category.value);
+    });
+    return rest;
+}
+
+} // namespace
+
+void ClassSelectionMiniGame::OnCreated()
+{
+    GameplayEvents::LevelSelectRightPressed += {this, &ClassSelectionMiniGame::MoveRight};
+    GameplayEvents::LevelSelectLeftPressed += {this, &ClassSelectionMiniGame::MoveLeft};
+    GameplayEvents::ClassroomSelectionStarted += {this, &ClassSelectionMiniGame::SendSelectionChanged};
+    GameSettingsEvents::GameSettingsUpdated += {this, &ClassSelectionMiniGame::UpdateFromGameSettings};
+    UpdateFromGameSettings();
+}
+
+void ClassSelectionMiniGame::OnDestroyed()
+{
+    GameplayEvents::LevelSelectRightPressed -= {this, &ClassSelectionMiniGame::MoveRight};
+    GameplayEvents::LevelSelectLeftPressed -= {this, &ClassSelectionMiniGame::MoveLeft};
+    GameplayEvents::ClassroomSelectionStarted -= {this, &ClassSelectionMiniGame::SendSelectionChanged};
+    GameSettingsEvents::GameSettingsUpdated -= {this, &ClassSelectionMiniGame::UpdateFromGameSettings};
+}
+
+void ClassSelectionMiniGame::UpdateFromGameSettings()
+{
+    const auto& tuning = GameManager::Instance()->GameSetting();
+    if (!tuning || tuning->ClassSelectionSettings.firstXLevels.empty())
+        return;
+    m_firstXLevelsClassroomOrders.clear();
+    for (const auto& day : tuning->ClassSelectionSettings.firstXLevels) {
+        Order order;
+        for (const std::string& name : day.order)
+            if (const auto category = FromName<QuestionCategory>(name))
+                order.push_back(*category);
+            else
+                Debugger::Error("Category with cliendId " + name + " not found!");
+        while (order.size() < RoomsOnOffer)
+            order.push_back(Random::Of(AllBut(order)));
+        m_firstXLevelsClassroomOrders.push_back(order);
+    }
+}
+
+ClassSelectionMiniGame::Order ClassSelectionMiniGame::Offer() const
+{
+    const auto day = static_cast<std::size_t>(std::max(0, GameLevelManager::Instance()->GetLevelNumber()));
+    if (day < m_firstXLevelsClassroomOrders.size())
+        return m_firstXLevelsClassroomOrders[day];
+    Order order = AllBut({DifficultyManager::Instance()->GetLastSelectedCatagory()});
+    Random::Shuffle(order);
+    order.resize(RoomsOnOffer);
+    return order;
+}
+
+void ClassSelectionMiniGame::SetUp()
+{
+    ClassRoomSpawner& rooms = *ClassRoomSpawner::Instance();
+    rooms.RemoveRoom();
+    GameManager::Instance()->AddStartScreen(GameScreenManager::HOME_SCREEN);
+
+    const Order order = Offer();
+    WageManager& wages = *WageManager::Instance();
+    wages.AssignValues(order);
+    for (const QuestionCategory category : order) {
+        SceneObject* const object = rooms.RoomFromCatagory(category)->Instantiate(m_classRoomSpawnPoint.Get());
+        if (m_desks.Get())
+            m_desks.Get()->Instantiate(object);
+        object->SetPosition({-RoomWidth * static_cast<float>(m_spawnedClassrooms.size()), 0, 0});
+        auto* const room = object->Get<Classroom>();
+        const WageManager::CatagoryValue value = wages.GetAssignValues(category);
+        room->AssignValue(value.value, value.highest);
+        m_spawnedClassrooms.emplace_back(room);
+    }
+    SendSelectionChanged();
+}
+
+void ClassSelectionMiniGame::Finished()
+{
+    GameplayEvents::ToggleClassroomCosmetics.Raise(false, {ClassroomCosmeticType::PET});
+}
+
+void ClassSelectionMiniGame::Clean()
+{
+    for (const auto& room : m_spawnedClassrooms)
+        if (room)
+            room->Owner()->Destroy();
+    m_spawnedClassrooms.clear();
+    m_selectedIndex = 0;
+    m_isMoving = false;
+}
+
+Classroom* ClassSelectionMiniGame::GetSelected() const
+{
+    const auto index = static_cast<std::size_t>(m_selectedIndex);
+    return index < m_spawnedClassrooms.size() ? m_spawnedClassrooms[index].Get() : nullptr;
+}
+
+void ClassSelectionMiniGame::SendSelectionChanged()
+{
+    if (Classroom* const room = GetSelected())
+        GameplayEvents::ClassroomMoved.Raise(room);
+}
+
+void ClassSelectionMiniGame::Move(int step)
+{
+    const int next = m_selectedIndex + step;
+    if (m_isMoving || next < 0 || next >= static_cast<int>(std::min(RoomsOnOffer, m_spawnedClassrooms.size())))
+        return;
+    m_isMoving = true;
+    Riredara::Audio->PlayOneShotSFX(Sounds().tabSwitched);
+    GameplayEvents::LevelSelectClassroomMoving.Raise(true, m_selectedIndex);
+    m_selectedIndex = next;
+    for (const auto& room : m_spawnedClassrooms) {
+        room->HideWalls();
+        const glm::vec3 way(RoomWidth * static_cast<float>(step), 0, 0);
+        Tween slide = Tween::Position(room->Owner(), room->Owner()->Position() + way, SlideTime);
+        slide.Ease(Easing::InOutSine);
+        if (room == m_spawnedClassrooms.back())
+            slide.Then({this, &ClassSelectionMiniGame::Arrive});
+    }
+}
+
+void ClassSelectionMiniGame::Arrive()
+{
+    m_isMoving = false;
+    GameplayEvents::LevelSelectClassroomMoving.Raise(false, m_selectedIndex);
+    for (const auto& room : m_spawnedClassrooms)
+        room->ShowWalls();
+    SendSelectionChanged();
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/Classroom.h"
+#include "game/MiniGame.h"
+
+#include <vector>
+
+// The choice of today's lesson: three classrooms side by side, which slide past the player. The screen in front of them
+// has the buttons.
+class ClassSelectionMiniGame : public MiniGame {
+public:
+    void SetUp() override;
+    void Finished() override;
+    void Clean() override;
+
+    Classroom* GetSelected() const;
+    void MoveRight() { Move(1); }
+    void MoveLeft() { Move(-1); }
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+
+private:
+    using Order = std::vector<QuestionCategory>;
+
+    void UpdateFromGameSettings();
+    Order Offer() const;
+    void SendSelectionChanged();
+    void Move(int step);
+    void Arrive();
+
+    Ref<SceneObject> m_classRoomSpawnPoint;
+    Resource<Template> m_desks;
+
+    std::vector<Order> m_firstXLevelsClassroomOrders; // of the first days
+    std::vector<Ref<Classroom>> m_spawnedClassrooms;
+    int m_selectedIndex = 0;
+    bool m_isMoving = false;
+
+    BOOST_DESCRIBE_CLASS(ClassSelectionMiniGame, (MiniGame), (), (), (m_classRoomSpawnPoint, m_desks))
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/GameTypes.h"
+#include "toolkit/Screen.h"
+
+// Over the two teachers of whom the player chooses one.
+class CharacterSelectScreen : public Screen {
+public:
+    void OnContinuePressed();
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+
+private:
+    void TakeChoice(TeacherType type, bool active);
+
+    TeacherType m_selected = TeacherType::None;
+    Ref<SceneObject> m_continueButton;
+    bool m_hasSelected = false;
+
+    BOOST_DESCRIBE_CLASS(CharacterSelectScreen, (Screen), (OnContinuePressed), (), (m_continueButton))
+};
+
+class GameOverScreen : public Screen {
+public:
+    void ResetGame();
+
+private:
+    BOOST_DESCRIBE_CLASS(GameOverScreen, (Screen), (ResetGame), (), ())
+};

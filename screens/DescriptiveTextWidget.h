@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+
+#include <string>
+
+// A hint in one line. The next tap takes it away, unless it was meant for a pop-up.
+class DescriptiveTextWidget : public Component {
+public:
+    void SetValue(const std::string& locKey);
+    void ShowText() { Owner()->SetActive(true); }
+    void HideText() { Owner()->SetActive(false); }
+
+    void OnCreated() override;
+    void OnFrame() override;
+
+private:
+    bool m_autoAssign = false;
+    std::string m_stringKey; // shown from the start
+    Ref<Label> m_text;
+
+    BOOST_DESCRIBE_CLASS(DescriptiveTextWidget, (Component), (), (), (m_autoAssign, m_stringKey, m_text))
+};

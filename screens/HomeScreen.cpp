@@ -1,0 +1,39 @@
+#include "screens/HomeScreen.h"
+
+#include "analytics/RatingsManager.h"
+#include "boot/Riredara.h"
+#include "game/CameraManager.h"
+#include "game/CharacterSelectionManager.h"
+#include "game/GameLevelManager.h"
+#include "game/GameplayEvents.h"
+#include "screens/BeginClass.h"
+#include "toolkit/Tovalo.h"
+
+void HomeScreen::OnStarted()
+{
+    GameplayEvents::OnHomeScreenActive.Raise();
+    Riredara::Rating->TryShowRatingsPopUp();
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher()) {
+        teacher->Show();
+        teacher->PlayRandomIdleStandAnimation();
+    }
+    m_playButtonText->SetText(Tovalo::GetLocalisedText(
+        "StartScreen.TapToStartLevel", {std::to_string(GameLevelManager::Instance()->GetLevelNumber() + 1)}));
+}
+
+void HomeScreen::Config(bool loadLevelSelect)
+{
+    m_loadLevelSelect = loadLevelSelect;
+    if (!loadLevelSelect)
+        return;
+    CameraManager::Instance()->ActivateCamera(CameraManager::GameplayCameras::Home);
+    GameplayEvents::ToggleClassroomCosmetics.Raise(true, {});
+}
+
+void HomeScreen::StartGame()
+{
+    if (m_loadLevelSelect)
+        BeginLessonChoice();
+    else
+        BeginClass();
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "game/ClassScreens.h"
+
+// Between two days: the teacher at home, the money, and the button that leads to the next day.
+class HomeScreen : public HomeScreenBase {
+public:
+    void Config(bool loadLevelSelect) override;
+    void StartGame();
+
+    void OnStarted() override;
+
+private:
+    Ref<Label> m_playButtonText;
+    bool m_loadLevelSelect = true;
+
+    BOOST_DESCRIBE_CLASS(HomeScreen, (HomeScreenBase), (StartGame), (), (m_playButtonText))
+};

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/content/Template.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+
+// What is known of a child in the hall, on a card whose colour says whether it may go.
+class StudentInfoPanel : public Component {
+public:
+    void Setup(const std::string& text, bool letGo);
+
+private:
+    Ref<Image> m_background;
+    Ref<Label> m_infoText;
+    Colour m_letGoBackgroundColour, m_sprayBackgroundColour;
+
+    BOOST_DESCRIBE_CLASS(StudentInfoPanel, (Component), (), (),
+                         (m_background, m_infoText, m_letGoBackgroundColour, m_sprayBackgroundColour))
+};
+
+// Whether the player has decided rightly, to be seen and heard.
+class DecisionFeedback : public Component {
+public:
+    void OnCreated() override;
+    void OnDestroyed() override;
+
+private:
+    void Reaction(bool correct);
+
+    Ref<SceneObject> m_correctFeedback, m_incorrectFeedback;
+
+    BOOST_DESCRIBE_CLASS(DecisionFeedback, (Component), (), (), (m_correctFeedback, m_incorrectFeedback))
+};
+
+// Brings a decoration along.
+class BackgroundDoodles : public Component {
+public:
+    void OnCreated() override
+    {
+        if (m_bg.Get())
+            m_bg.Get()->Instantiate(Owner());
+    }
+
+private:
+    Resource<Template> m_bg;
+
+    BOOST_DESCRIBE_CLASS(BackgroundDoodles, (Component), (), (), (m_bg))
+};

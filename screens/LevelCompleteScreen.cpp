@@ -1,0 +1,208 @@
+#include "screens/LevelCompleteScreen.h"
+
+#include "boot/AdsAccess.h"
+#include "boot/AudioAccess.h"
+#include "boot/GameCoreServices.h"
+#include "boot/HapticsAccess.h"
+#include "boot/Riredara.h"
+#include "game/DifficultyManager.h"
+#include "game/GameAssets.h"
+#include "game/GameBuckets.h"
+#include "game/GameLevelManager.h"
+#include "game/GameManager.h"
+#include "game/GameplayEvents.h"
+#include "game/MiniGameManager.h"
+#include "game/PopUpTransition.h"
+#include "game/TilbaGameSettings.h"
+#include "game/WageManager.h"
+#include "settings/BaseBank.h"
+#include "toolkit/MoneyHelper.h"
+#include "toolkit/Tovalo.h"
+
+#include <utility>
+
+namespace {
+
+constexpr double TimeToSeeTheMoney = 2; // seconds
+
+struct Summary {
+    const char *one, *several;
+};
+
+Summary SummaryOf(ScreenType type)
+{
+    switch (type) {
+    case ScreenType::MARKING: return {"Marking.Singular", "Marking.Plural"};
+    case ScreenType::ASK_THE_CLASS: return {"AskTheClass.ResultSingular", "AskTheClass.ResultPlural"};
+    case ScreenType::CHEATING: return {"CheatingMinigame.OneCheaterWasFound", "CheatingMinigame.XCheatersWereFound"};
+    case ScreenType::HALL_MONITOR:
+    case ScreenType::BODY_SCAN:
+    case ScreenType::PUNISHMENT: break;
+    }
+    return {"HallMonitor.ResultSingular", "HallMonitor.ResultPlural"};
+}
+
+float ShareOf(const ClassResult& result)
+{
+    if (result.screenType == ScreenType::CHEATING)
+        return 1;
+    return result.totalStudents > 0
+        ? static_cast<float>(result.papersCorrectlyMarked) / static_cast<float>(result.totalStudents)
+        : 0;
+}
+
+void Show(const std::vector<Ref<SceneObject>>& effects)
+{
+    for (const auto& effect : effects)
+        effect->SetActive(true);
+}
+
+const TilbaGameSettings& Tuning()
+{
+    static const TilbaGameSettings s_none;
+    const auto& tuning = GameManager::Instance()->GameSetting();
+    return tuning ? *tuning : s_none;
+}
+
+void Cheer()
+{
+    Riredara::Haptics->Trigger(HapticType::SUCCESS);
+}
+
+void GoToNextClass()
+{
+    MiniGameManager::Instance()->MiniGameComplete(true);
+}
+
+} // namespace
+
+void LevelCompleteScreen::OnCreated()
+{
+    for (const auto& later : {m_feedbackTextGroup, m_salaryEarnedGroup})
+        later->SetActive(false);
+    m_videoEarningsButtons->Owner()->SetActive(false);
+}
+
+void LevelCompleteScreen::Config(const ClassResult& result)
+{
+    m_classResult = result;
+    const float share = ShareOf(result);
+    m_amountEarned = WageManager::Instance()->GetWage(share);
+    m_salaryToCollect->SetText(MoneyHelper::Format(m_amountEarned));
+
+    GameLevelManager& levels = *GameLevelManager::Instance();
+    m_isEndOfDay = levels.IsLastClassForTheDay();
+    m_isEndOfDayFromPunishmentMiniGame =
+        m_isEndOfDay && dynamic_cast<MiniGameBeforeResults*>(MiniGameManager::Instance()->CurrentMiniGame());
+    m_endOfDayUI->SetActive(m_isEndOfDayFromPunishmentMiniGame);
+    m_endOfDayBanner->SetActive(m_isEndOfDayFromPunishmentMiniGame);
+    if (m_isEndOfDay) {
+        Riredara::Audio->PlaySFX(Sounds().dayCompleteShine);
+        Tovalo::Invoke(&Cheer, 0.5);
+        BucketGameplay::IncrementAndSetFreeMinigameUnlockDayCounter(1);
+    }
+
+    m_resultText->SetText(Tovalo::GetLocalisedText(Rate(share)));
+    const Summary summary = SummaryOf(result.screenType);
+    m_summary->SetText(Tovalo::GetLocalisedText(result.papersCorrectlyMarked == 1 ? summary.one : summary.several,
+                                                {std::to_string(result.papersCorrectlyMarked)}));
+    StartRoutine(Enter());
+    levels.ShowPips(1);
+    GameManager::Instance()->StopShowingHomeScreen = true;
+}
+
+const char* LevelCompleteScreen::Rate(float share)
+{
+    const GameplaySettings& limits = GameplaySettings::Instance();
+    m_result = share >= limits.veryGoodPercentage ? Result::PERFECT
+        : share >= limits.badPercentage           ? Result::AVERAGE
+                                                  : Result::BAD;
+    if (share >= limits.veryGoodPercentage)
+        return "LevelComplete.Perfect";
+    if (share >= limits.goodPercentage)
+        return "LevelComplete.Great";
+    if (share >= limits.averagePercentage)
+        return "LevelComplete.Good";
+    return share >= limits.badPercentage ? "LevelComplete.Average" : "LevelComplete.Bad";
+}
+
+Routine LevelCompleteScreen::Enter()
+{
+    co_await Seconds(0.5);
+    GameplayEvents::LevelCompleteScreenShowing.Raise();
+    m_feedbackTextGroup->SetActive(!m_isEndOfDayFromPunishmentMiniGame);
+    Show(m_result == Result::PERFECT ? m_perfectVFX : m_result == Result::AVERAGE ? m_averageVFX : m_badVFX);
+    co_await Seconds(1);
+    if (m_result == Result::PERFECT)
+        Riredara::Audio->PlaySFX(Sounds().confettiCannon, {.channel = AudioAccess::CHANNEL_PROJECT_1});
+    m_salaryEarnedGroup->SetActive(true);
+    ShowEarningsButtons();
+    Riredara::Haptics->Trigger(HapticType::LIGHT);
+}
+
+void LevelCompleteScreen::ShowEarningsButtons()
+{
+    m_videoEarningsButtons->Owner()->SetActive(true);
+    m_videoEarningsButtons->Config(m_amountEarned, Tuning().RvButtonSettings,
+                                   {{this, &LevelCompleteScreen::OnButtonSelection},
+                                    {this, &LevelCompleteScreen::OnVideoSuccess},
+                                    {this, &LevelCompleteScreen::AdFailed}});
+}
+
+void LevelCompleteScreen::Pay(std::int64_t money)
+{
+    BaseBank* const bank = Riredara::GameCore->bank;
+    if (bank)
+        bank->AddMoney(money, "level_complete", "collect", bank->GetGameRewardCurrencyID());
+    m_salaryEarnedVFX->SetActive(true);
+}
+
+void LevelCompleteScreen::OnButtonSelection(Pressed type)
+{
+    if (!std::exchange(m_moneyGiven, true))
+        Pay(m_amountEarned);
+    if (type == Pressed::COLLECT) {
+        const TilbaGameSettings& tuning = Tuning();
+        const bool isLeaderboardNext = m_isEndOfDay ? tuning.LeaderboardSettings.endOfLevelLeaderboardOn
+                                                    : tuning.LeaderboardSettings.endOfStageLeaderboardOn;
+        const bool isAdNext = !isLeaderboardNext && !tuning.LevelSettings.showInterstitialBeforeResults;
+        Tovalo::Invoke(
+            {this,
+             isAdNext ? &LevelCompleteScreen::ShowInterstitialBeforeContinuingFlow : &LevelCompleteScreen::TryUnlock},
+            TimeToSeeTheMoney, true);
+    }
+    m_videoEarningsButtons->SetInteractable(false);
+}
+
+void LevelCompleteScreen::OnVideoSuccess(Pressed type, int mult)
+{
+    if (type == Pressed::COLLECT)
+        return;
+    Pay(std::int64_t{m_amountEarned} * (mult - 1));
+    Tovalo::Invoke({this, &LevelCompleteScreen::TryUnlock}, TimeToSeeTheMoney, true);
+}
+
+void LevelCompleteScreen::AdFailed()
+{
+    m_videoEarningsButtons->SetInteractable(true);
+}
+
+void LevelCompleteScreen::ShowInterstitialBeforeContinuingFlow()
+{
+    Riredara::Ads->ShowInterstitialAd(GameLevelManager::GetAdType(m_classResult.screenType),
+                                      {this, &LevelCompleteScreen::TryUnlock});
+}
+
+void LevelCompleteScreen::TryUnlock()
+{
+    if (!std::exchange(m_alreadyTriedUnlock, true))
+        OnProgressFinished();
+}
+
+void LevelCompleteScreen::OnProgressFinished()
+{
+    Complete();
+    PopUpTransition::Show(&GoToNextClass);
+    GameLevelManager::Instance()->TryRemovePips();
+    DifficultyManager::Instance()->SaveDifficulty();
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "game/ClassScreens.h"
+#include "screens/VideoEarningsButtons.h"
+
+// How a class went and what it earned. The first press pays the wage, whatever comes after it; then the day goes on.
+class LevelCompleteScreen : public ResultScreenBase {
+public:
+    using ScreenType = ::ScreenType;
+
+    void Config(const ClassResult& result) override;
+
+    void OnCreated() override;
+
+private:
+    using Pressed = VideoEarningsButtons::ButtonTypePressed;
+    enum class Result { BAD, AVERAGE, PERFECT };
+
+    const char* Rate(float share);
+    Routine Enter();
+    void ShowEarningsButtons();
+    void OnButtonSelection(Pressed type);
+    void OnVideoSuccess(Pressed type, int mult);
+    void AdFailed();
+    void Pay(std::int64_t money);
+    void ShowInterstitialBeforeContinuingFlow();
+    void TryUnlock();
+    void OnProgressFinished();
+
+    Ref<Label> m_resultText; // "Great!"
+    Ref<Label> m_summary; // "2 papers marked correctly"
+    Ref<Label> m_salaryToCollect;
+    Ref<SceneObject> m_salaryEarnedVFX;
+    std::vector<Ref<SceneObject>> m_perfectVFX, m_averageVFX, m_badVFX;
+    Ref<SceneObject> m_feedbackTextGroup, m_salaryEarnedGroup;
+    Ref<SceneObject> m_endOfDayUI, m_endOfDayBanner;
+    Ref<VideoEarningsButtons> m_videoEarningsButtons;
+
+    ClassResult m_classResult;
+    Result m_result = Result::BAD;
+    int m_amountEarned = 0;
+    bool m_moneyGiven = false;
+    bool m_alreadyTriedUnlock = false;
+    bool m_isEndOfDay = false;
+    bool m_isEndOfDayFromPunishmentMiniGame = false;
+
+    BOOST_DESCRIBE_CLASS(LevelCompleteScreen, (ResultScreenBase), (), (),
+                         (m_resultText, m_summary, m_salaryToCollect, m_salaryEarnedVFX, m_perfectVFX, m_averageVFX,
+                          m_badVFX, m_feedbackTextGroup, m_salaryEarnedGroup, m_endOfDayUI, m_endOfDayBanner,
+                          m_videoEarningsButtons))
+};

@@ -1,0 +1,129 @@
+#include "screens/LevelSelectScreen.h"
+
+#include "ads/vocabulary/AdLocations.h"
+#include "boot/AudioAccess.h"
+#include "boot/Riredara.h"
+#include "engine/input/Input.h"
+#include "game/CameraManager.h"
+#include "game/CharacterSelectionManager.h"
+#include "game/Classroom.h"
+#include "game/DifficultyManager.h"
+#include "game/EnumNames.h"
+#include "game/GameplayEvents.h"
+#include "game/GameScreenManager.h"
+#include "game/MiniGameManager.h"
+#include "toolkit/MoneyHelper.h"
+#include "toolkit/Tovalo.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr float SwipeLength = 100; // pixels
+constexpr int LastRoom = 2;
+
+} // namespace
+
+void LevelSelectScreen::OnCreated()
+{
+    GameplayEvents::ClassroomMoved += {this, &LevelSelectScreen::ShowRoom};
+    GameplayEvents::LevelSelectClassroomMoving += {this, &LevelSelectScreen::RoomsMove};
+    m_leftArrow->SetActive(false);
+}
+
+void LevelSelectScreen::OnDestroyed()
+{
+    GameplayEvents::ClassroomMoved -= {this, &LevelSelectScreen::ShowRoom};
+    GameplayEvents::LevelSelectClassroomMoving -= {this, &LevelSelectScreen::RoomsMove};
+}
+
+void LevelSelectScreen::OnStarted()
+{
+    CameraManager::Instance()->ActivateCamera(CameraManager::GameplayCameras::Main);
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
+        teacher->Hide();
+}
+
+void LevelSelectScreen::ShowRoom(Classroom* room)
+{
+    m_selectedCatagory = room->GetCatagory();
+    m_title->SetText(Tovalo::GetLocalisedText("CatagoryTitle." + NameOf(m_selectedCatagory)));
+    m_minCost->SetText(MoneyHelper::Format(room->GetValue().x) + " - " + MoneyHelper::Format(room->GetValue().y));
+    m_videoRewardCatagory = room->IsHighestValue();
+    m_bestValueObject->Owner()->SetActive(m_videoRewardCatagory);
+    m_bestOfferVFX->SetActive(m_videoRewardCatagory);
+    m_adIcon->SetActive(m_videoRewardCatagory);
+    if (m_videoRewardCatagory) {
+        Riredara::Audio->PlaySFX(Sounds().dayCompleteShine, {.channel = AudioAccess::CHANNEL_PROJECT_1});
+        m_classBGAnim->PlayAnimation("BestOffer-Class-Intro");
+        m_bestValueObject->PlayAnimation("BestOffer-Intro");
+    }
+    m_moneyAnim->PlayAnimation(m_videoRewardCatagory ? "MoneyIn-BestOffer" : "MoneyIn");
+}
+
+void LevelSelectScreen::RoomsMove(bool moving, int current)
+{
+    m_allowSelectButton = !moving;
+    if (!moving) {
+        m_leftArrow->SetActive(current != 0);
+        m_rightArrow->SetActive(current != LastRoom);
+        return;
+    }
+    if (m_videoRewardCatagory) {
+        m_classBGAnim->PlayAnimation("BestOffer-Class-Outro");
+        m_bestValueObject->PlayAnimation("BestOffer-Outro");
+    }
+    m_moneyAnim->PlayAnimation(m_videoRewardCatagory ? "MoneyOut-BestOffer" : "MoneyOut");
+    m_bestOfferVFX->SetActive(false);
+}
+
+void LevelSelectScreen::LeftButtonPressed()
+{
+    GameplayEvents::LevelSelectLeftPressed.Raise();
+}
+
+void LevelSelectScreen::RightButtonPressed()
+{
+    GameplayEvents::LevelSelectRightPressed.Raise();
+}
+
+void LevelSelectScreen::OnFrame()
+{
+    const Touch* const finger = Input::Find(0);
+    if (!finger || !finger->IsDown())
+        return;
+    if (finger->phase == TouchPhase::Began)
+        m_posDown = finger->position;
+    const float way = finger->position.x - m_posDown.x;
+    if (std::abs(way) <= SwipeLength)
+        return;
+    if (way > 0)
+        LeftButtonPressed();
+    else
+        RightButtonPressed();
+}
+
+// The rooms may have moved on until the video is over.
+void LevelSelectScreen::OnSelected()
+{
+    if (!m_allowSelectButton || m_isChosen)
+        return;
+    const QuestionCategory category = m_selectedCatagory;
+    if (m_videoRewardCatagory)
+        Tovalo::ShowRewardAd(AdLocations::Reward::BEST_CLASS_ROOM, [this, category] { SelectClassroom(category); });
+    else
+        SelectClassroom(category);
+}
+
+void LevelSelectScreen::SelectClassroom(QuestionCategory category)
+{
+    if (std::exchange(m_isChosen, true))
+        return;
+    GameScreenManager::PopScreen();
+    DifficultyManager::Instance()->OnCatagorySelected(category);
+    MiniGameManager& classes = *MiniGameManager::Instance();
+    classes.ReconfigureMiniGameOrder();
+    classes.FinishMiniGame();
+    classes.MiniGameComplete(false);
+    GameplayEvents::ClassroomSelected.Raise(category);
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "toolkit/UIAnimator.h"
+
+// Says that a micro game is done.
+class MicroGameUI : public Component {
+public:
+    void OnStarted() override;
+    void OnDestroyed() override;
+
+private:
+    void Show();
+
+    Ref<UIAnimator> m_uiAnimator;
+
+    BOOST_DESCRIBE_CLASS(MicroGameUI, (Component), (), (), (m_uiAnimator))
+};

@@ -1,0 +1,51 @@
+#include "screens/StartScreen.h"
+
+#include "analytics/RatingsManager.h"
+#include "boot/Riredara.h"
+#include "screens/BeginClass.h"
+#include "toolkit/Tovalo.h"
+
+namespace {
+
+// Null for a class that goes without a title of its own.
+const char* TitleOf(MiniGameTypes miniGame)
+{
+    switch (miniGame) {
+    case MiniGameTypes::ASK_THE_CLASS: return "StartScreen.AskTheClass";
+    case MiniGameTypes::MARKING_TEXT:
+    case MiniGameTypes::MARKING_MISSING_TEXT:
+    case MiniGameTypes::MARKING_IMAGE_TEXT:
+    case MiniGameTypes::MARKING_DRAWING:
+    case MiniGameTypes::MARKING_ARTSANDCRAFT: return "StartScreen.Marking";
+    case MiniGameTypes::CHEATING: return "StartScreen.Cheating";
+    case MiniGameTypes::CLEAN_BLACKBOARD: return "StartScreen.CleanTheBoard";
+    case MiniGameTypes::BREAK_UP_FIGHT: return "StartScreen.BreakItUp";
+    case MiniGameTypes::HALL_MONITOR: return "StartScreen.MonitorTheHalls";
+    case MiniGameTypes::BODY_SCAN: return "StartScreen.BodyScanner";
+    case MiniGameTypes::PENCIL_SHARPENING:
+    case MiniGameTypes::PUNISHING:
+    case MiniGameTypes::COUNT: break;
+    }
+    return nullptr;
+}
+
+} // namespace
+
+void StartScreen::OnStarted()
+{
+    Riredara::Rating->TryShowRatingsPopUp();
+}
+
+void StartScreen::OverrideTitleText(MiniGameTypes miniGame)
+{
+    m_descriptiveText->SetValue("DescriptiveText.TapToStart");
+    if (miniGame == MiniGameTypes::PENCIL_SHARPENING)
+        m_descriptiveText->HideText();
+    if (const char* const title = TitleOf(miniGame))
+        m_title->SetText(Tovalo::GetLocalisedText(title));
+}
+
+void StartScreen::StartGame()
+{
+    BeginClass();
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/ClassScreens.h"
+#include "screens/DescriptiveTextWidget.h"
+
+// Before a class: what it is, and the button that begins it.
+class StartScreen : public StartScreenBase {
+public:
+    void OverrideTitleText(MiniGameTypes miniGame) override;
+    void StartGame();
+
+    void OnStarted() override;
+
+private:
+    Ref<Label> m_title;
+    Ref<DescriptiveTextWidget> m_descriptiveText;
+
+    BOOST_DESCRIBE_CLASS(StartScreen, (StartScreenBase), (StartGame), (), (m_title, m_descriptiveText))
+};
