@@ -7,12 +7,10 @@
 #include "boot/CoreEvents.h"
 #include "boot/CoreServices.h"
 #include "boot/CoroutineHelper.h"
-#include "boot/IServerSystem.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "platform/Arrival.h"
 #include "savedata/SdkBuckets.h"
-#include "savedata/VendorID.h"
 
 #include <utility>
 
@@ -30,7 +28,8 @@ AppsFlyerProvider::AppsFlyerProvider(AttributionService& service, EventsQueue& e
     , m_eventsQueue(eventsQueue)
 {
     LogAttribution("AppsFlyer Initialise");
-    m_service.Initialise(QXConfig::Appsflyer().m_appsflyerDevKeyAndroid, QXConfig::Core()->IsDebug());
+    m_service.Initialise(QXConfig::Appsflyer().m_appsflyerDevKeyAndroid, QXConfig::Core()->IsDebug(), &OnMessage);
+    m_service.CollectConsentData();
     SetCustomerUserID();
     m_eventsQueue.Subscribe({this, &AppsFlyerProvider::StartAppsFlyer}, BootSteps::Attribution);
     AppDelegateLoudspeaker::RegisteredForRemoteNotifications += {this, &AppsFlyerProvider::OnPushTokenReceived};
@@ -60,19 +59,19 @@ Routine AppsFlyerProvider::AwaitStart()
     const Arrival<bool> works;
     m_service.Start(works);
     co_await works.IsHere();
-    if (!*works || BucketAttribution::SentAppsflyerIdEvent())
+    if (!*works)
         co_return;
     LogAttribution("AppsFlyer - SDK Started");
+    m_appsFlyerEventsManager.emplace(m_service);
+    if (BucketAttribution::SentAppsflyerIdEvent())
+        co_return;
     Riredara::Analytics->LogEvent(UserUpdateEvent("appsflyer_id", m_service.GetDeviceId()));
     BucketAttribution::SetSentAppsflyerIdEvent(true);
 }
 
 void AppsFlyerProvider::SetCustomerUserID()
 {
-    JsonTable ids{{"vendorID", VendorID::Get()}, {"app_install_id", BucketUseStats::InstallId()}};
-    if (const IServerSystem* const server = Riredara::Core->mainServer; server && server->HasPlayer())
-        ids["game_player_id"] = server->GetPlayerID();
-    const std::string id = JsonSerializer::JsonEncode(ids, true);
+    const std::string id = JsonSerializer::JsonEncode(AppsFlyerEventsManager::GetPlayerIds(), true);
     m_service.SetCustomerUserId(id);
     LogAttribution("SetCustomerUserID() id: " + id);
 }
@@ -81,6 +80,34 @@ void AppsFlyerProvider::OnPushTokenReceived(const std::string& token)
 {
     m_service.SetUninstallToken(token);
     LogAttribution("The token that tells of an uninstallation is registered"); // it is a secret itself
+}
+
+void AppsFlyerProvider::OnMessage(AttributionService::Message message, const std::string& text)
+{
+    constexpr const char* Names[] = {
+        "OnDeepLinkReceived status: ",      "OnConversionDataSuccess data: ",
+        "OnConversionDataFail error: ",     "OnAppOpenAttributionSuccess attributionData: ",
+        "OnAppOpenAttributionFail error: ", "OnOpenStoreLinkGenerated() link: "};
+    LogAttribution(Names[static_cast<int>(message)] + text);
+}
+
+void AppsFlyerProvider::SendLevelAchievedEvent(int level, std::optional<float> score)
+{
+    if (m_appsFlyerEventsManager)
+        m_appsFlyerEventsManager->SendLevelAchievedEvent(level, score);
+}
+
+void AppsFlyerProvider::SendEvent(const std::string& eventName, const AttributionService::Parameters& parameters,
+                                  int value)
+{
+    if (m_appsFlyerEventsManager)
+        m_appsFlyerEventsManager->SendAppsFlyerEvent(eventName, parameters, value);
+}
+
+void AppsFlyerProvider::DoOnApplicationPause(bool paused)
+{
+    if (m_appsFlyerEventsManager)
+        m_appsFlyerEventsManager->DoOnApplicationPause(paused);
 }
 
 void AppsFlyerProvider::AttributeCrossPromoClick(const AttributionService::Promotion& promotion, Callback<bool> clicked)

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "analytics/AppsFlyerEventsManager.h"
 #include "boot/AttributionAccess.h"
 #include "engine/scene/Routine.h"
 #include "toolkit/EventsQueue.h"
 
-// Starts the attribution service as a step of the start-up, and tells it who the player is whenever that changes.
+// Starts the attribution service as a step of the start-up, and tells it who the player is whenever that changes. What
+// the player does it hears only once it has answered.
 class AppsFlyerProvider : public AttributionAccess {
 public:
     AppsFlyerProvider(AttributionService& service, EventsQueue& eventsQueue);
@@ -13,16 +15,21 @@ public:
     AppsFlyerProvider& operator=(const AppsFlyerProvider&) = delete;
 
     std::string GetDeviceID() const override { return m_service.GetDeviceId(); }
+    void SendLevelAchievedEvent(int level, std::optional<float> score) override;
+    void SendEvent(const std::string& eventName, const AttributionService::Parameters& parameters, int value) override;
     void AttributeCrossPromoImpression(const AttributionService::Promotion& promotion) override;
     void AttributeCrossPromoClick(const AttributionService::Promotion& promotion, Callback<bool> clicked) override;
+    void DoOnApplicationPause(bool paused) override;
 
 private:
     void StartAppsFlyer();
     Routine AwaitStart();
     void SetCustomerUserID();
     void OnPushTokenReceived(const std::string& token);
+    static void OnMessage(AttributionService::Message message, const std::string& text);
 
     AttributionService& m_service;
     EventsQueue& m_eventsQueue;
     bool m_appsFlyerStarted = false;
+    std::optional<AppsFlyerEventsManager> m_appsFlyerEventsManager;
 };

@@ -1,6 +1,7 @@
 #include "analytics/FacebookManager.h"
 
 #include "ads/vocabulary/AdEvents.h"
+#include "analytics/CustomEvents.h"
 #include "boot/CoreEvents.h"
 #include "boot/CoroutineHelper.h"
 #include "boot/Debugger.h"
@@ -9,22 +10,12 @@
 #include "savedata/SdkBuckets.h"
 #include "settings/FirebaseCoreSettingsManager.h"
 
-#include <algorithm>
-#include <cmath>
 #include <cstdio>
 
 namespace {
 
 constexpr const char* AdSums = "fb_ad_revenue_spend_{0}_cents";
 constexpr const char* AllSums = "fb_total_revenue_spend_{0}_cents";
-
-std::string FillIn(const std::string& eventName, int sum)
-{
-    char digits[16];
-    std::snprintf(digits, sizeof digits, "%05d", sum);
-    const std::size_t place = eventName.find("{0}");
-    return eventName.substr(0, place) + digits + eventName.substr(place + 3);
-}
 
 } // namespace
 
@@ -78,18 +69,13 @@ void FacebookManager::TellSums(const std::string& eventName, double cents, int l
     const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
     if (!settings)
         return;
-    const auto& events = settings->facebookSettings.customEventsAdapter;
-    const auto event = std::ranges::find(events, eventName, &QXGameSettings::CustomEvent::eventName);
-    if (event == events.end())
-        return;
-    for (const int sum : event->eventValues) {
-        if (std::nearbyint(cents) < sum || lastTold >= sum)
-            continue;
-        lastTold = sum;
-        remember(sum); // also if it isn't told: a later switch must not bring up old ones
-        if (event->enabled)
-            m_network.LogAppEvent(FillIn(eventName, sum), sum, {{"EVENT_PARAM_CURRENCY", "USD"}});
-        Debugger::Log("Facebook :: " + FillIn(eventName, sum) + (event->enabled ? "" : " is turned off"),
-                      SharedSystems::CORE);
-    }
+    const auto event = CustomEvents::Find(settings->facebookSettings.customEventsAdapter, eventName);
+    CustomEvents::ForEachNewSum(event.eventValues, cents, lastTold, remember, [&](int sum) {
+        char digits[16];
+        std::snprintf(digits, sizeof digits, "%05d", sum);
+        const std::string name = CustomEvents::FillIn(eventName, digits);
+        if (event.enabled)
+            m_network.LogAppEvent(name, sum, {{"EVENT_PARAM_CURRENCY", "USD"}});
+        Debugger::Log("Facebook :: " + name + (event.enabled ? "" : " is turned off"), SharedSystems::CORE);
+    });
 }

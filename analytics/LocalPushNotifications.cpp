@@ -43,9 +43,11 @@ struct IntentData {
 
 } // namespace
 
-LocalPushNotifications::LocalPushNotifications(Notifications& service, EventsQueue& eventsQueue)
+LocalPushNotifications::LocalPushNotifications(Notifications& service, EventsQueue& eventsQueue,
+                                               PushStorage::Owner owner)
     : m_service(service)
     , m_eventsQueue(eventsQueue)
+    , m_storage(owner)
 {
     if (QXConfig::PushNotifications().m_requestAuthorizationOnAppLaunch)
         m_eventsQueue.Subscribe({this, &LocalPushNotifications::RequestUserAuthorization}, BootSteps::Notifications);
@@ -94,10 +96,15 @@ int LocalPushNotifications::SendLocalPushNotification(std::int64_t inMillisecond
                                                       const std::string& messageBody, const std::string& messageId,
                                                       const std::string& customData, bool isCancellable)
 {
-    if (inMilliseconds == 0) {
+    if (inMilliseconds <= 0) {
         Debugger::Error("Notification trying to be set with a time of 0 which is not allowed, notification not set: "
                         + title);
         return -1;
+    }
+    const auto& pushes = m_storage.LoadScheduledPushes();
+    if (const auto older = pushes.find(messageId); older != pushes.end()) {
+        m_service.Cancel(older->second.NotificationId);
+        m_storage.RemoveCachedScheduledPush(messageId);
     }
     const std::int64_t time = Time::EpochMilliseconds() + inMilliseconds;
     const std::string uniqueId = NewGuid().substr(0, 32);

@@ -12,16 +12,17 @@
 // start-up, and analytics hears what becomes of each.
 class LocalPushNotifications {
 public:
-    LocalPushNotifications(Notifications& service, EventsQueue& eventsQueue);
+    LocalPushNotifications(Notifications& service, EventsQueue& eventsQueue, PushStorage::Owner owner);
 
     void RequestUserAuthorization(); // as a step of the start-up; once for all runs
     bool IsSystemNotificationEnabled() const { return m_notificationEnabled; }
+    PushStorage& Storage() { return m_storage; }
 
     // Whoever is cancellable comes again, at its old time, when all others are cancelled because the player is back.
-    // Answers with the device's id; -1 for one without delay, which is refused.
+    // A message that is scheduled already gets the new time. Answers with the device's id; -1 for one without delay,
+    // which is refused.
     int SendLocalPushNotification(std::int64_t inMilliseconds, const std::string& title, const std::string& messageBody,
                                   const std::string& messageId, const std::string& customData, bool isCancellable);
-    void SaveScheduledPushes() const { m_storage.SaveScheduledPushes(); }
     // Why, for analytics; without a reason it finds one.
     void CancelScheduledLocalNotificationFromId(const std::string& messageId, const std::string& context);
     void CancelAllLocalNotifications();

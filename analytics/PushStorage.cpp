@@ -2,8 +2,10 @@
 
 #include "boot/Debugger.h"
 #include "engine/fields/Records.h"
+#include "engine/scene/Time.h"
 #include "savedata/SdkBuckets.h"
 
+#include <charconv>
 #include <cstdio>
 #include <cstdlib>
 #include <ctime>
@@ -29,9 +31,8 @@ std::int64_t SavedNotificationData::ReadTime() const
         return 0;
     double fraction = 0;
     if (*rest == '.') {
-        char* end = nullptr;
-        fraction = std::strtod(rest, &end);
-        rest = end;
+        const char* const end = Time.c_str() + Time.size();
+        rest = std::from_chars(rest, end, fraction, std::chars_format::fixed).ptr;
     }
     if (!strptime(rest, "%z", &date))
         return 0;
@@ -43,21 +44,33 @@ const PushStorage::ScheduledPushes& PushStorage::LoadScheduledPushes()
 {
     if (!m_cachedScheduledPushes.empty())
         return m_cachedScheduledPushes;
-    Debugger::Log("Loading scheduled pushes from legacy storage.", SharedSystems::NOTIFICATIONS);
-    try {
-        if (const std::string stored = PushNotificationsBucket::ScheduledPushNotifications(); !stored.empty())
-            ReadRecordOrThrow(stored, m_cachedScheduledPushes);
-    } catch (const ReadError& error) {
-        Debugger::Error("Failed to load scheduled pushes: " + error.text);
+    const std::string stored = m_owner == Owner::PMM ? PushNotificationsBucket::PmmScheduledPushes()
+                                                     : PushNotificationsBucket::ScheduledPushNotifications();
+    if (stored.empty())
+        return m_cachedScheduledPushes;
+    const auto pushes = JsonSerializer::JsonDecodeTable(stored);
+    if (!pushes)
+        Debugger::Error("Failed to load scheduled pushes: they are no JSON table");
+    for (const auto& [id, json] : pushes.value_or(JsonTable())) {
+        SavedNotificationData push;
+        if (ReadRecord(JsonSerializer::JsonEncode(json), push) && push.ReadTime() > 0)
+            m_cachedScheduledPushes.emplace(id, std::move(push));
+        else
+            Debugger::Error("Failed to load the scheduled push " + id);
     }
     return m_cachedScheduledPushes;
 }
 
 void PushStorage::SaveScheduledPushes() const
 {
-    Debugger::Log("Saving scheduled pushes to legacy storage.", SharedSystems::NOTIFICATIONS);
-    PushNotificationsBucket::SetScheduledPushNotifications(WriteRecord(m_cachedScheduledPushes));
+    const std::string pushes = WriteRecord(m_cachedScheduledPushes);
+    if (m_owner == Owner::PMM)
+        PushNotificationsBucket::SetPmmScheduledPushes(pushes);
+    else
+        PushNotificationsBucket::SetScheduledPushNotifications(pushes);
     SaveDataManager::Current().Save(false);
+    Debugger::Log("Saved " + std::to_string(m_cachedScheduledPushes.size()) + " scheduled pushes to storage",
+                  SharedSystems::NOTIFICATIONS);
 }
 
 void PushStorage::TryAddCachedScheduledPush(SavedNotificationData push)
@@ -73,4 +86,26 @@ void PushStorage::RemoveCachedScheduledPush(const std::string& messageId)
         SaveScheduledPushes();
     else
         Debugger::Warning("Push with ID: " + messageId + " not found in cache.", SharedSystems::NOTIFICATIONS);
+}
+
+void PushStorage::ClearExpiredPushes()
+{
+    const std::int64_t now = Time::EpochMilliseconds();
+    for (const auto& [id, push] : ScheduledPushes(LoadScheduledPushes()))
+        if (push.ReadTime() < now)
+            RemoveCachedScheduledPush(id);
+}
+
+void PushStorage::IncrementTodaysPushCount()
+{
+    const int count = GetTodaysDeliveredPushCount() + 1;
+    PushNotificationsBucket::SetPmmDailyCount(count);
+    PushNotificationsBucket::SetPmmLastCountDate(SavedNotificationData::WriteDate(Time::EpochMilliseconds()));
+    Debugger::Log("Incremented today's push count to " + std::to_string(count), SharedSystems::NOTIFICATIONS);
+}
+
+int PushStorage::GetTodaysDeliveredPushCount() const
+{
+    const std::string today = SavedNotificationData::WriteDate(Time::EpochMilliseconds());
+    return PushNotificationsBucket::PmmLastCountDate() == today ? PushNotificationsBucket::PmmDailyCount() : 0;
 }

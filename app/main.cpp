@@ -12,6 +12,7 @@
 #include "engine/window/Window.h"
 #include "game/TovaloInitialiser.h"
 #include "platform/AnswerLater.h"
+#include "platform/NetworkCommand.h"
 #include "savedata/SavedCommand.h"
 #include "screens/AllComponents.h"
 
@@ -80,6 +81,7 @@ bool PlayScript(const Arguments& arguments)
     // Without a place of its own the run starts fresh, and leaves the player's data alone.
     const bool isFresh = arguments.data.empty();
     const std::filesystem::path data = isFresh ? TemporaryFolder() : arguments.data;
+    AddNetworkCommand();
     AddSavedCommand();
     ScriptPlayer player(arguments.script); // first: one with mistakes starts nothing
     Engine engine({.title = "Lectova", .mode = Engine::Mode::Simulated, .dataFolder = data});

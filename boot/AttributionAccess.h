@@ -3,9 +3,10 @@
 #include "engine/core/Callback.h"
 #include "platform/AttributionService.h"
 
+#include <optional>
 #include <string>
 
-// Tells which advertisements bring players, here and to the publisher's other games.
+// Tells which advertisements bring players, here and to the publisher's other games, and what these players do.
 //
 // This class is what a program without attribution has: nobody counts, and whoever wants to send the player to another
 // game's store has to do it alone. The provider derives from it.
@@ -14,10 +15,17 @@ public:
     virtual ~AttributionAccess() = default;
 
     virtual std::string GetDeviceID() const { return {}; } // the provider's
+
+    virtual void SendLevelAchievedEvent(int /*level*/, std::optional<float> /*score*/ = {}) { }
+    // A "{0}" in the name stands for the value. The publisher's settings say which events and values are sent.
+    virtual void SendEvent(const std::string& /*eventName*/, const AttributionService::Parameters&, int /*value*/) { }
+
     virtual void AttributeCrossPromoImpression(const AttributionService::Promotion&) { }
     // The callback hears whether the player is on the way to the store.
     virtual void AttributeCrossPromoClick(const AttributionService::Promotion&, Callback<bool> clicked)
     {
         clicked(false);
     }
+
+    virtual void DoOnApplicationPause(bool /*paused*/) { }
 };

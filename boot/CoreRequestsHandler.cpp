@@ -6,8 +6,6 @@
 #include "platform/Http.h"
 #include "platform/Network.h"
 
-#include <boost/algorithm/string/predicate.hpp>
-
 #include <algorithm>
 #include <iterator>
 
@@ -19,15 +17,11 @@ std::string NameOf(RequestMethod method)
     return Names[static_cast<int>(method)];
 }
 
-// Log lines travel far: along with crash reports. What lets us in must not travel with them.
 std::string DescribeHeaders(const std::vector<CoreRequestHeader>& headers)
 {
     std::string text;
-    for (const auto& [name, value] : headers) {
-        const bool isSecret =
-            boost::iequals(name, "password") || boost::iequals(name, "Authorization") || boost::iequals(name, "Cookie");
-        text += (text.empty() ? "" : ", ") + name + ": " + (isSecret ? "***" : value);
-    }
+    for (const auto& [name, value] : headers)
+        text += (text.empty() ? "" : ", ") + name + ": " + HttpRequest::ShowHeader(name, value);
     return text;
 }
 
@@ -67,6 +61,7 @@ void CoreRequestsHandler::AddNewCoreRequest(CoreRequest request)
     std::erase_if(m_coreRequestsQueue, [&](const CoreRequest& queued) {
         return !queued.successCallback && !queued.errorCallback && IsSameQuestion(queued, request);
     });
+    m_isCacheOld |= request.shouldCacheRequests;
     m_coreRequestsQueue.push_back(std::move(request));
 }
 
@@ -104,6 +99,8 @@ void CoreRequestsHandler::ProcessQueue()
                           + (isReachable ? "True" : "False"),
                       SharedSystems::CORE);
     m_hasInternetAccess = isReachable;
+    if (m_isCacheOld)
+        CacheRequests();
     if (isReachable)
         for (CoreRequest& request : std::exchange(m_coreRequestsQueue, {}))
             SendRequestToServer(std::move(request));
@@ -113,8 +110,8 @@ void CoreRequestsHandler::SendRequestToServer(CoreRequest request)
 {
     const std::string method = NameOf(request.method);
     Debugger::Log("SendRequestToServer() coreRequest.method : " + method + ", request.method: " + method
-                      + ", URI: " + request.GetAuthURLPrefix() + ", coreRequest.postData: " + request.postData
-                      + ", Headers: " + DescribeHeaders(request.requestHeaders),
+                      + ", URI: " + HttpRequest::ShowAddress(request.GetAuthURLPrefix()) + ", coreRequest.postData: "
+                      + request.postData + ", Headers: " + DescribeHeaders(request.requestHeaders),
                   SharedSystems::HTTP_REQUEST);
     if (request.method > RequestMethod::PUT) {
         Debugger::Error("SendRequestToServer() - unsupported request method, dropping request");
@@ -135,7 +132,7 @@ void CoreRequestsHandler::TakeAnswer(CoreRequest request, const HttpResponse& an
 {
     const std::string method = NameOf(request.method);
     const std::string code = std::to_string(answer.code);
-    const std::string uri = request.GetAuthURLPrefix(); // a query may hold what lets us in
+    const std::string uri = HttpRequest::ShowAddress(request.GetAuthURLPrefix());
     Debugger::Log("SendRequestToServer() Response Code : " + code + " coreRequest.method : " + method
                       + ", request.method: " + method + ", URI: " + uri + ", request.response.Text: " + answer.body,
                   SharedSystems::HTTP_RESPONSE);
@@ -144,13 +141,14 @@ void CoreRequestsHandler::TakeAnswer(CoreRequest request, const HttpResponse& an
     const auto failure = request.errorCallback;
     const std::string message = "Request failed: " + answer.error + "\nResponse Code : " + code
         + "\nmessage: " + answer.body + "\nuri: " + uri + "\npostData: " + request.postData;
+    m_isCacheOld |= request.shouldCacheRequests;
     if (!answer.error.empty()) {
         if (m_requestsPending.size() == MaxPending)
             m_requestsPending.erase(m_requestsPending.begin());
         m_requestsPending.push_back(std::move(request));
     }
     // What has arrived must not be sent again by the next run.
-    if (m_requestsInFlight.empty() && m_isCacheOld)
+    if (m_requestsInFlight.empty() && m_isCacheOld) // or else with the next tick
         CacheRequests();
 
     if (answer.error.empty())
@@ -171,7 +169,7 @@ void CoreRequestsHandler::CacheRequests()
     std::ranges::for_each(m_requestsInFlight, keep);
     std::ranges::for_each(m_coreRequestsQueue, keep);
     CoreRequestsCache::Write(std::move(kept));
-    m_isCacheOld = !m_requestsInFlight.empty() || !m_coreRequestsQueue.empty();
+    m_isCacheOld = false;
     Debugger::Log(" CacheRequests Cached", SharedSystems::SERVER_CACHE);
 }
 

@@ -11,8 +11,8 @@
 struct HttpResponse;
 
 // Sends what the program has to tell or to ask the publisher's servers: everything queued, every half second, as long
-// as there is a network. What has no answer when the player leaves is kept for the next run of the program, together
-// with what failed.
+// as there is a network. What failed is kept for the next run of the program, together with what has no answer when this
+// one ends, even if it is killed: nothing is sent before it is on the disk.
 class CoreRequestsHandler : public Counted {
 public:
     CoreRequestsHandler();
@@ -42,7 +42,7 @@ private:
     std::vector<CoreRequest> m_requestsPending; // to be tried by the next run
     RoutineHandle m_ticker;
     std::list<CoreRequest> m_requestsInFlight;
-    bool m_isCacheOld = false; // the file holds requests that may have been answered since
+    bool m_isCacheOld = false; // the file lacks a request, or holds one that has been answered since
     bool m_isProcessActive = false;
     bool m_hasInternetAccess = true;
 };

@@ -59,6 +59,11 @@ Engine::Engine(const Options& options)
     if (!StoredSettings::Get().IsInReach())
         throw StoredSettings::OutOfReach("the player's data in " + Files::DataFolder().string() + " can't be read");
 
+    // A simulated run begins when the last one with the same data ended.
+    if (const auto last = Files::LastWriteMilliseconds(Files::DataFolder() / "settings.json");
+        last && m_mode == Mode::Simulated)
+        Time::PassAway(std::max(0.0, static_cast<double>(*last - Time::EpochMilliseconds()) / 1000));
+
     if (m_mode == Mode::Played) {
         Random::Seed(static_cast<std::uint64_t>(Time::EpochMilliseconds()));
         m_stage = std::make_unique<Stage>(m_title, m_mode);

@@ -285,6 +285,7 @@ void TovaloBootManager::InitAnalytics()
         GameFacts::Source = &CollectGameFacts;
         m_analytics = TovaloSDK::All().analyticsProvider();
         Riredara::Analytics.Initialise(*m_analytics);
+        m_analytics->Start(m_serverSystems);
         m_startUpAnalytics.emplace();
     });
 }
@@ -400,6 +401,7 @@ void TovaloBootManager::OnFocus(bool focused)
     Tell(m_serverTimeManager, &ServerTimeManager::DoOnApplicationPause, paused);
     Tell(m_useStatsManager, &UseStatsManager::DoOnApplicationPause, paused);
     Tell(m_progressManager, &ProgressManager::DoOnApplicationPause, paused);
+    Tell(m_attribution, &AttributionAccess::DoOnApplicationPause, paused);
     Tell(m_analytics, &AnalyticsAccess::AppSuspendHasBegun, paused);
     Tell(m_analytics, &AnalyticsAccess::DoOnApplicationPause, paused);
     Tell(m_saveDataManager, &SaveDataManager::DoOnApplicationPause, paused);

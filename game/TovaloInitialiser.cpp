@@ -1,6 +1,7 @@
 #include "game/TovaloInitialiser.h"
 
 #include "analytics/LocalPushNotificationsManager.h"
+#include "analytics/pipelines/PublisherAnalytics.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "engine/content/Resources.h"
@@ -56,6 +57,8 @@ void TovaloInitialiser::RegisterBackEnds()
         return std::make_unique<SocialPlatformServerManager>(*outside.games, *outside.savedGames);
     });
     TovaloSDK::RegisterProjectBucket<BucketSocialPlatforms>();
+    if (QXConfig::Analytics().m_enabled)
+        TovaloSDK::RegisterAnalyticsProvider([] { return std::make_unique<PublisherAnalytics>(); });
     TovaloSDK::RegisterAdditionalSystem(
         [] { return std::make_unique<LocalPushNotificationsManager>(std::make_unique<DesktopNotifications>()); });
     TovaloSDK::RegisterProjectBucket<PushNotificationsBucket>();

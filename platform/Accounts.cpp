@@ -4,8 +4,9 @@
 #include "engine/storage/Files.h"
 
 BOOST_DESCRIBE_STRUCT(Accounts, (),
-                      (gameServer, gameServerDevelopment, currencyRates, timeSources, countryPassword,
-                       currencyRatePassword, locationDataKey))
+                      (gameServer, gameServerDevelopment, analyticsEvents, analyticsCollector,
+                       analyticsCollectorDevelopment, currencyRates, timeSources, analyticsParameterPassword,
+                       countryPassword, currencyRatePassword, locationDataKey))
 
 Accounts& Accounts::Get()
 {

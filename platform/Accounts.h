@@ -9,6 +9,9 @@
 struct Accounts {
     std::string gameServer = "https://game-server.invalid/";
     std::string gameServerDevelopment = "https://game-server-development.invalid/";
+    std::string analyticsEvents = "https://events.invalid/";
+    std::string analyticsCollector = "https://collector.invalid:743/";
+    std::string analyticsCollectorDevelopment = "https://collector-development.invalid:743/";
     std::string currencyRates = "https://currency-rates.invalid"; // a public service
 
     // Who tells the time: hosts that speak the network time protocol, and web sites by their https address. The first
@@ -17,6 +20,7 @@ struct Accounts {
                                          "https://two.page.invalid", "two.time.invalid",         "three.time.invalid",
                                          "four.time.invalid"};
 
+    std::string analyticsParameterPassword;
     std::string countryPassword;
     std::string currencyRatePassword;
     std::string locationDataKey;

@@ -38,7 +38,8 @@ void AnswerLater(Callback<> answer, double seconds)
         return true;
     }();
     static_cast<void>(isListening);
-    s_waiting.push_back({std::move(answer), Time::EpochMilliseconds() + static_cast<std::int64_t>(seconds * 1000)});
+    const auto delay = static_cast<std::int64_t>(seconds * 1000);
+    s_waiting.push_back({std::move(answer), delay > 0 ? Time::EpochMilliseconds() + delay : 0});
 }
 
 void AwaitAnswers(double seconds)

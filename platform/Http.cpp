@@ -8,8 +8,10 @@
 #include "platform/StandInHosts.h"
 
 #include <boost/algorithm/string/case_conv.hpp>
+#include <boost/algorithm/string/predicate.hpp>
 #include <curl/curl.h>
 
+#include <algorithm>
 #include <ctime>
 #include <memory>
 #include <new>
@@ -166,6 +168,23 @@ bool IsNowhere(const std::string& address)
 
 } // namespace
 
+std::string HttpRequest::ShowHeader(const std::string& name, const std::string& value)
+{
+    const bool isSecret =
+        boost::iequals(name, "password") || boost::iequals(name, "Authorization") || boost::iequals(name, "Cookie");
+    return isSecret ? "***" : value;
+}
+
+std::string HttpRequest::ShowAddress(std::string address)
+{
+    address.erase(std::min(address.find('?'), address.size()));
+    const std::size_t host = address.find("//") + 2;
+    const std::size_t user = address.rfind('@', address.find('/', host));
+    if (user != address.npos && user >= host)
+        address.erase(host, user + 1 - host);
+    return address;
+}
+
 std::optional<std::int64_t> HttpResponse::Date() const
 {
     const auto date = headers.find("date");
@@ -184,8 +203,10 @@ void Http::Send(HttpRequest request, Answer answer)
         std::optional response = HttpResponse{.error = "There is no network"};
         if (Network::IsReachable())
             response = s_standIn ? s_standIn(request) : AnswerForHosts(request);
+        if (response && request.timeout > 0 && response->delay > request.timeout)
+            response = HttpResponse{.error = "timeout", .delay = request.timeout};
         if (response)
-            AnswerLater([answer = std::move(answer), response = std::move(*response)] { answer(response); });
+            AnswerLater([answer = std::move(answer), response = *response] { answer(response); }, response->delay);
         return;
     }
     static Transfers transfers;

@@ -17,6 +17,10 @@ struct HttpRequest {
     std::string body = {};
     double timeout = 0; // seconds; 0 waits as long as it takes
     Callback<float> progress = {}; // hears every turn which share of the answer is here
+
+    // For logs and the like, which travel far: what lets us in must not travel with them.
+    static std::string ShowHeader(const std::string& name, const std::string& value);
+    static std::string ShowAddress(std::string address);
 };
 
 struct HttpResponse {
@@ -25,6 +29,8 @@ struct HttpResponse {
     long code = 0; // 0 if no server answered
     std::string body = {};
     std::map<std::string, std::string> headers = {}; // names in lower case
+
+    double delay = 0; // seconds that a stand-in takes
 
     std::optional<std::int64_t> Date() const; // when the server says it answered, in epoch milliseconds
 };

@@ -1,28 +1,123 @@
 #include "platform/Notifications.h"
 
-#include "engine/core/Log.h"
+#include "engine/Engine.h"
+#include "engine/fields/Records.h"
 #include "engine/scene/Time.h"
+#include "engine/storage/Files.h"
 #include "platform/AnswerLater.h"
+#include "platform/OutsideWorld.h"
+
+#include <boost/json.hpp>
+
+BOOST_DESCRIBE_STRUCT(Notification, (), (title, text, time, intentData))
+BOOST_DESCRIBE_STRUCT(DesktopNotifications::Held, (), (id, notification, isShown))
+BOOST_DESCRIBE_STRUCT(DesktopNotifications::Phone, (), (lastId, held))
+
+namespace {
+
+std::filesystem::path HeldFile()
+{
+    return Files::DataFolder() / "notifications.json";
+}
+
+void WriteDown(const char* what, std::int64_t time, const Notification& notification)
+{
+    OutsideWorld::WriteDown("notifications.jsonl",
+                            {{"time", time},
+                             {what, notification.title},
+                             {"text", notification.text},
+                             {"for", notification.time},
+                             {"data", notification.intentData}});
+}
+
+} // namespace
+
+DesktopNotifications::DesktopNotifications()
+{
+    if (const auto text = Files::Read(HeldFile()))
+        ReadRecord(*text, m_phone);
+    Engine::OnTurn += {this, &DesktopNotifications::ShowWhatIsDue};
+}
+
+DesktopNotifications::~DesktopNotifications()
+{
+    Engine::OnTurn -= {this, &DesktopNotifications::ShowWhatIsDue};
+}
+
+void DesktopNotifications::Keep() const
+{
+    Files::Replace(HeldFile(), WriteRecord(m_phone));
+}
+
+void DesktopNotifications::ShowWhatIsDue()
+{
+    const std::int64_t now = Time::EpochMilliseconds();
+    bool isNew = false;
+    for (auto& [id, notification, isShown] : m_phone.held)
+        if (!isShown && notification.time <= now) {
+            isShown = isNew = true;
+            WriteDown("shown", notification.time, notification);
+        }
+    if (isNew)
+        Keep();
+}
+
+bool DesktopNotifications::HasPermission()
+{
+    return !OutsideWorld::Now().notifications.areForbidden;
+}
 
 void DesktopNotifications::RequestPermission(Callback<const bool&> answer)
 {
-    AnswerLater([answer] { answer(true); });
+    AnswerLater([answer, isAllowed = HasPermission()] { answer(isAllowed); });
 }
 
 int DesktopNotifications::Send(const Notification& notification, const std::string&)
 {
-    const std::int64_t minutes = (notification.time - Time::EpochMilliseconds()) / 60'000;
-    Log::Message("A phone would say in " + std::to_string(minutes) + " minutes: " + notification.title + " - "
-                 + notification.text);
-    return ++m_lastId;
+    const int id = ++m_phone.lastId;
+    m_phone.held.push_back({id, notification});
+    WriteDown("planned", Time::EpochMilliseconds(), notification);
+    Keep();
+    return id;
 }
 
 void DesktopNotifications::Cancel(int id)
 {
-    Log::Message("A phone would forget message " + std::to_string(id) + " now.");
+    Forget([id](const Held& held) { return held.id == id; });
 }
 
 void DesktopNotifications::CancelAll()
 {
-    Log::Message("A phone would forget all messages now.");
+    Forget([](const Held&) { return true; });
+}
+
+void DesktopNotifications::Forget(const std::function<bool(const Held&)>& which)
+{
+    ShowWhatIsDue();
+    NoteOpened();
+    const auto forget = [&](const Held& held) {
+        if (!which(held))
+            return false;
+        if (!held.isShown)
+            WriteDown("forgotten", Time::EpochMilliseconds(), held.notification);
+        return true;
+    };
+    if (std::erase_if(m_phone.held, forget) > 0)
+        Keep();
+}
+
+std::optional<Notifications::Opened> DesktopNotifications::GetLastOpened()
+{
+    ShowWhatIsDue();
+    NoteOpened();
+    return m_lastOpened;
+}
+
+void DesktopNotifications::NoteOpened()
+{
+    const std::string openedBy = OutsideWorld::Now().notifications.openedBy;
+    if (!openedBy.empty())
+        for (const auto& [id, notification, isShown] : m_phone.held)
+            if (isShown && notification.intentData.find(openedBy) != std::string::npos)
+                m_lastOpened = {id, notification};
 }

@@ -3,8 +3,10 @@
 #include "engine/core/Callback.h"
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
+#include <vector>
 
 // A message that the device shows at its time, whether or not the program runs by then.
 struct Notification {
@@ -39,17 +41,40 @@ public:
     virtual std::optional<Opened> GetLastOpened() = 0;
 };
 
-// A desktop shows none; the log tells what a phone would show.
+// A desktop shows none, but plays a phone that does. What it holds outlives the program, and "notifications.jsonl" in
+// the player's data folder tells what was planned, forgotten and shown. Whether the player allows them, and by which
+// one the player comes back, OutsideWorld says.
 class DesktopNotifications : public Notifications {
 public:
-    bool HasPermission() override { return true; }
+    DesktopNotifications();
+    ~DesktopNotifications() override;
+    DesktopNotifications(const DesktopNotifications&) = delete;
+    DesktopNotifications& operator=(const DesktopNotifications&) = delete;
+
+    bool HasPermission() override;
     void RequestPermission(Callback<const bool&> answer) override;
     void RegisterChannel(const Channel&) override { }
     int Send(const Notification& notification, const std::string& channelId) override;
     void Cancel(int id) override;
     void CancelAll() override;
-    std::optional<Opened> GetLastOpened() override { return {}; }
+    std::optional<Opened> GetLastOpened() override;
+
+    struct Held {
+        int id = 0;
+        Notification notification;
+        bool isShown = false;
+    };
+    struct Phone {
+        int lastId = 0;
+        std::vector<Held> held;
+    };
 
 private:
-    int m_lastId = 0;
+    void ShowWhatIsDue();
+    void NoteOpened();
+    void Forget(const std::function<bool(const Held&)>& which);
+    void Keep() const;
+
+    Phone m_phone;
+    std::optional<Opened> m_lastOpened; // also when it has gone from the screen
 };

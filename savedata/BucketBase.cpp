@@ -8,7 +8,6 @@
 
 #include <boost/algorithm/string/replace.hpp>
 
-#include <charconv>
 #include <cmath>
 #include <optional>
 #include <stdexcept>
@@ -59,25 +58,6 @@ std::optional<float> ToFloat(const JsonValue& held)
     return ToNumber(held);
 }
 
-std::optional<std::string> ToString(const JsonValue& held)
-{
-    if (const auto* const text = held.As<std::string>())
-        return *text;
-    if (const auto* const yes = held.As<bool>())
-        return *yes ? "True" : "False";
-    if (const auto* const fraction = held.As<float>()) {
-        char digits[32];
-        return std::string(digits, std::to_chars(digits, std::end(digits), *fraction).ptr);
-    }
-    if (const auto* const whole = held.As<std::int64_t>())
-        return std::to_string(*whole);
-    if (const auto* const whole = held.As<int>())
-        return std::to_string(*whole);
-    if (held.As<std::nullptr_t>())
-        return "";
-    return {};
-}
-
 JsonTable ReadTable(std::string_view text)
 {
     auto table = JsonSerializer::JsonDecodeTable(text);
@@ -115,7 +95,7 @@ float BucketBase::GetFloat(std::string_view key, float missing, std::string_view
 std::string BucketBase::GetString(std::string_view key, std::string_view missing, std::string_view subkey) const
 {
     if (const JsonValue* const held = Find(key, subkey))
-        return ToString(*held).value_or(std::string(missing));
+        return JsonSerializer::ToText(*held).value_or(std::string(missing));
     const StoredSettings* const legacy = FindLegacy(key);
     return legacy ? legacy->GetString(ComposeFullKey(key, subkey), missing) : std::string(missing);
 }
@@ -125,7 +105,7 @@ std::int64_t BucketBase::GetLong(std::string_view key, std::int64_t missing, std
     const JsonValue* const held = Find(key, subkey);
     if (!held || held->As<std::nullptr_t>())
         return missing;
-    const auto text = ToString(*held);
+    const auto text = JsonSerializer::ToText(*held);
     return text ? Parse<std::int64_t>(*text).value_or(0) : missing;
 }
 
@@ -235,7 +215,7 @@ void BucketBase::TransferKeyAndSubkeys(std::string_view oldKey, std::string_view
         const std::string targetKey = boost::replace_all_copy(at->first, oldKey, newKey);
         target.SetValue(targetKey, at->second);
         Debugger::Log("Transferred key '" + at->first + "' to '" + targetKey + "' with value '"
-                          + ToString(at->second).value_or("") + "'",
+                          + JsonSerializer::ToText(at->second).value_or("") + "'",
                       SharedSystems::SAVE_DATA);
     }
     DeleteKeyAndSubkeys(oldKey);

@@ -332,3 +332,23 @@ std::optional<JsonTable> JsonSerializer::JsonDecodeTable(std::string_view text)
         return std::nullopt;
     return std::get<JsonTable>(std::move(*value));
 }
+
+std::optional<std::string> JsonSerializer::ToText(const JsonValue& value)
+{
+    return std::visit(
+        []<class T>(const T& held) -> std::optional<std::string> {
+            if constexpr (std::is_same_v<T, bool>) {
+                return held ? "True" : "False";
+            } else if constexpr (std::is_arithmetic_v<T>) {
+                char digits[32];
+                return std::string(digits, std::to_chars(digits, std::end(digits), held).ptr);
+            } else if constexpr (std::is_same_v<T, std::string>) {
+                return held;
+            } else if constexpr (std::is_same_v<T, std::nullptr_t>) {
+                return "";
+            } else {
+                return {};
+            }
+        },
+        static_cast<const JsonValue::variant&>(value));
+}

@@ -41,4 +41,7 @@ public:
     static std::optional<JsonValue> JsonDecode(std::string_view text);
     // The same for a text that must hold a table: nothing for any other value.
     static std::optional<JsonTable> JsonDecodeTable(std::string_view text);
+
+    // One value as it is shown alone: 0.1, True. Nothing for a list or a table.
+    static std::optional<std::string> ToText(const JsonValue& value);
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/Accounts.h"
 #include "settings/AdSettings.h"
 
 // What the publisher can tune about the services around the game. The members are named like those of the settings
@@ -14,7 +15,7 @@ struct Audio {
 
 struct Analytics {
     int countToSend = 0; // events that must wait before they are sent
-    std::string apiEndPoint = "https://analytics.lectova.example:743/";
+    std::string apiEndPoint = Accounts::Get().analyticsCollector;
     bool debugMode = false;
     bool enableEventsBlacklist = false;
     std::vector<std::string> blackListedEvents;

@@ -1,3 +1,5 @@
+#include "analytics/pipelines/EventValidator.h"
+#include "analytics/vocabulary/AnalyticParameterTypes.h"
 #include "boot/AudioSoundList.h"
 #include "boot/DebuggerSettings.h"
 #include "boot/QXConfig.h"
@@ -33,6 +35,8 @@
 #include <boost/json/value.hpp>
 #include <gtest/gtest.h>
 
+#include <array>
+#include <bit>
 #include <filesystem>
 
 // Everything in resources/ is read here the way the game reads it, and whatever that brings to the log is a mistake in
@@ -171,6 +175,15 @@ void ReadLanguage(const std::string& path)
         Log::Error("only in this language, or only in English: " + text);
 }
 
+void ReadParameterDefinitions(const std::string& path)
+{
+    const auto names = std::bit_cast<std::array<const char*, sizeof(Wire) / sizeof(const char*)>>(Wire);
+    const auto definitions = EventValidator::ReadDefinitions(Resources::Read(path).value()).value();
+    for (const auto& [field, definition] : definitions)
+        if (std::ranges::find(names, field) == names.end())
+            Log::Error("no event has a \"" + field + "\"");
+}
+
 struct Reader {
     std::string_view folder; // or the file, without its ending
     std::string_view ending;
@@ -195,6 +208,7 @@ const Reader Readers[] = {
     {"Configs/Localisation/", ".json", &ReadLanguage},
     {"Configs/tilba_cache", ".json", &ReadCatalogue},
     {"Configs/SocialIds", ".json", &ReadDocument<SocialIdDatabase>},
+    {"Configs/EventValidatorCache", ".json", &ReadParameterDefinitions},
     {"FirebaseConfigs/CoreSettings", ".json", &ReadDocument<GameSettings>},
     {"FirebaseConfigs/AppUpdateSettings", ".json", &ReadDocument<AppUpdateSettings>},
     {"FirebaseConfigs/TilbaGameSettings", ".json", &ReadDocument<TilbaGameSettings>},

@@ -6,7 +6,8 @@
 //
 // Scaled time is the game's: it stands still at scale 0 and never takes a longer step than a thirtieth of a second, so
 // that nothing tunnels or jumps after a hitch. Unscaled time is the player's. In a simulated run both are counted, not
-// measured, and the epoch clock starts at the same moment each time.
+// measured, and the epoch clock starts at the same moment each time; only where a run goes on from an earlier one, its
+// time does, too.
 class Time {
 public:
     static float Delta() { return s_now.delta; }

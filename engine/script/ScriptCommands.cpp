@@ -7,6 +7,7 @@
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
+#include "engine/scene/Time.h"
 #include "engine/script/ScriptPlayer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
@@ -170,8 +171,14 @@ void AddScriptCommands()
         player.CheckPatience(words, "no text on screen contains \"" + words[1] + "\"");
         return false;
     });
-    add("pass SECONDS",
-        [](ScriptPlayer& player, const Words& words) { return player.FramesInLine() >= Frames(words[1]); });
+    add("pass SECONDS", [](ScriptPlayer& player, const Words& words) {
+        // While the player is away only services go on. After ten seconds they are done, too.
+        if (!Focus::IsHere() && player.FramesInLine() == 600) {
+            Time::PassAway(std::stod(words[1]) - 10);
+            return true;
+        }
+        return player.FramesInLine() >= Frames(words[1]);
+    });
 
     add("tap X Y",
         [](ScriptPlayer& player, const Words& words) { return Tap(player, ReferencePoint(words[1], words[2])); });

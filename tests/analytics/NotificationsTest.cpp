@@ -14,6 +14,7 @@
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::StartsWith;
 
 namespace {
 
@@ -110,11 +111,15 @@ protected:
     }
 
 private:
-    PublisherSettings m_settings{R"({ "pushNotifications": { "messages": [
-        { "timeMS": 3600000, "messageId": "hour" }, { "timeMS": 86400000, "messageId": "day" } ] } })"};
     TextManager m_texts{"en"};
 
 protected:
+    static constexpr const char* Older = R"({ "pushNotifications": { "messages": [
+        { "timeMS": 3600000, "messageId": "hour" }, { "timeMS": 86400000, "messageId": "day" } ] } })";
+    static constexpr const char* Newer = R"({ "pushNotifications": {
+        "pmManagerSettings": { "enablePMMSystem": true, "quietHoursEndHour": 0, "spamPreventionMinutes": 0 } } })";
+
+    std::optional<PublisherSettings> settings{Older};
     Phone phone;
     Reports reports;
     std::unique_ptr<LocalPushNotificationsManager> manager;
@@ -172,4 +177,42 @@ TEST_F(PushNotifications, AreSentOnlyWithPermission)
     EXPECT_THAT(reports.list, ElementsAre("game_push_notifications turned_on"));
     manager->OnApplicationPause(true);
     EXPECT_THAT(phone.WillSay(), ElementsAre("hour 60", "day 1440"));
+}
+
+TEST_F(PushNotifications, WaitForThePlayerToLeaveIfTheGameTriggersThem)
+{
+    settings.reset();
+    settings.emplace(Newer);
+    Begin();
+    EXPECT_EQ(manager->GetActivePushProviderSystemName(), "PMM");
+    const auto trigger = [this](const char* id, int from) {
+        manager->TriggerLocalPushNotification({id, "Title", "Body", from, 600, PushPriority::P1_HIGH, "shop"});
+    };
+    trigger("soon", 30);
+    trigger("later", 90);
+    trigger("soon", 120);
+    EXPECT_THAT(phone.WillSay(), IsEmpty());
+    manager->OnApplicationPause(true);
+    EXPECT_THAT(phone.WillSay(), ElementsAre("soon 30", "later 90"));
+    EXPECT_THAT(phone.waiting.begin()->second.intentData, StartsWith("deeplink:shop\n"));
+
+    // The phone ends the program meanwhile, and the player comes back by the first.
+    SaveAndStartAgain();
+    Time::PassAway(40 * 60);
+    phone.opened = {1, phone.waiting[1]};
+    reports.list.clear();
+    Begin();
+    EXPECT_EQ(manager->GetTodaysDeliveredPushCount(), 1);
+    EXPECT_THAT(phone.WillSay(), ElementsAre("later 50"));
+    EXPECT_THAT(reports.list, ElementsAre("game_push_session soon", "game_push_verified soon "));
+
+    // Nobody has to be called who is here.
+    reports.list.clear();
+    Pass(48 * 60);
+    EXPECT_THAT(phone.WillSay(), ElementsAre("later 2"));
+    Pass(2 * 60);
+    EXPECT_THAT(phone.WillSay(), IsEmpty());
+    EXPECT_THAT(reports.list, ElementsAre("game_push_verified later app_open"));
+    Time::PassAway(24 * 60 * 60);
+    EXPECT_EQ(manager->GetTodaysDeliveredPushCount(), 0);
 }

@@ -129,7 +129,9 @@ protected:
         if (StoredSettings& store = StoredSettings::Get(); !store.HasKey(BucketCore::BUCKET_KEY))
             store.SetString(BucketCore::BUCKET_KEY, R"({ "TERMS_OF_USE_ACCEPTED": 1 })"); // or they would be asked
         ActionsDispatcher::Initialize();
+        const bool hasAnalytics = std::exchange(config.m_analytics.m_enabled, false); // that of the test
         TovaloInitialiser::RegisterBackEnds();
+        config.m_analytics.m_enabled = hasAnalytics;
         for (const auto& plugIn : plugIns)
             plugIn();
         if (outside)
@@ -175,6 +177,7 @@ TEST_F(StartUp, KeepsItsOrder)
                          "ServerTimeManager",
                          "UseStatsManager",
                          "ProgressManager",
+                         "AppsFlyerProvider",
                          analytics,
                          analytics,
                          "SaveDataManager",

@@ -1,0 +1,51 @@
+#include "analytics/pipelines/EventJournal.h"
+
+#include "boot/Debugger.h"
+#include "engine/storage/Files.h"
+
+#include <boost/algorithm/string/classification.hpp>
+#include <boost/algorithm/string/join.hpp>
+#include <boost/algorithm/string/split.hpp>
+
+std::vector<std::string> EventJournal::Read() const
+{
+    std::vector<std::string> events;
+    boost::split(events, Files::Read(m_path).value_or(""), boost::is_any_of("\n"));
+    std::erase(events, "");
+    return events;
+}
+
+void EventJournal::Replace(const std::vector<std::string>& events)
+{
+    m_file.close();
+    Files::Replace(m_path, boost::join(events, "\n"));
+}
+
+void EventJournal::Add(const std::string& event)
+{
+    if (!m_file.is_open())
+        Open(std::ios::app);
+    m_file << '\n' << event << std::flush; // so that a line which was cut off ends before the next
+    Check();
+}
+
+void EventJournal::Clear()
+{
+    m_file.close();
+    Open(std::ios::trunc);
+    Check();
+}
+
+void EventJournal::Open(std::ios::openmode mode)
+{
+    std::error_code failed; // opening the file will tell
+    std::filesystem::create_directories(m_path.parent_path(), failed);
+    m_file.clear();
+    m_file.open(m_path, std::ios::binary | std::ios::out | mode);
+}
+
+void EventJournal::Check()
+{
+    if (!m_file)
+        Debugger::Error("Events can't be written to " + m_path.string() + ": if the program is killed they are lost");
+}

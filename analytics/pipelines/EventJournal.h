@@ -1,0 +1,29 @@
+#pragma once
+
+#include <filesystem>
+#include <fstream>
+#include <string>
+#include <vector>
+
+// Holds every event of a pipeline that hasn't left yet, one a line, in a file that is written as they come. Save data
+// is written only when the player leaves; whatever happens to the program before, the next run finds its events here.
+class EventJournal {
+public:
+    explicit EventJournal(std::filesystem::path file)
+        : m_path(std::move(file))
+    {
+    }
+
+    bool Exists() const { return std::filesystem::exists(m_path); }
+    std::vector<std::string> Read() const;
+    void Replace(const std::vector<std::string>& events);
+    void Add(const std::string& event);
+    void Clear(); // they have left
+
+private:
+    void Open(std::ios::openmode mode);
+    void Check();
+
+    std::filesystem::path m_path;
+    std::ofstream m_file;
+};

@@ -1,0 +1,99 @@
+#include "analytics/pipelines/UploadProvider.h"
+
+#include "boot/CoreRequestsHandler.h"
+#include "boot/CoreServices.h"
+#include "boot/Debugger.h"
+#include "boot/Riredara.h"
+#include "engine/storage/Files.h"
+#include "settings/FirebaseCoreSettingsManager.h"
+
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
+namespace {
+
+void LogUploads(const std::string& text)
+{
+    Debugger::Log("Firehose " + text, SharedSystems::ANALYTICS_V2);
+}
+
+} // namespace
+
+UploadProvider::UploadProvider(BucketBase& bucket, const char* journal)
+    : m_localStorage(bucket)
+    , m_journal(Files::DataFolder() / journal)
+{
+}
+
+void UploadProvider::Initialise()
+{
+    // A run that was killed could not write its save data, but it did write the journal.
+    const std::vector<std::string> written = m_journal.Read();
+    if (m_journal.Exists())
+        m_localStorage.SetSlots(written);
+    if (const auto waiting = m_localStorage.GetSlots(); waiting != written)
+        m_journal.Replace(waiting);
+}
+
+void UploadProvider::CacheEvent(JsonTable event, bool canLeave)
+{
+    const std::string json = JsonSerializer::JsonEncode(event);
+    LogUploads("CacheEvent() json: " + json);
+    m_journal.Add(json);
+    if (canLeave)
+        m_eventCache.push_back(std::move(event));
+    else
+        m_localStorage.SaveEvent(json);
+}
+
+void UploadProvider::TryFlushCacheOnNewEvents()
+{
+    LogUploads("TryFlushCache()");
+    const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
+    if (!settings || std::ssize(m_eventCache) >= settings->analytics.countToSend)
+        FlushCache();
+}
+
+void UploadProvider::FlushCache()
+{
+    LogUploads("FlushCache() m_eventCache.Count: " + std::to_string(m_eventCache.size()));
+    if (m_eventCache.empty())
+        return;
+    std::vector<JsonTable> events = std::exchange(m_eventCache, {});
+    if (GetAPIEndPoint().empty()) {
+        Debugger::Error("Firehose SendEventsToHTTP() no api Endpoint");
+        for (const JsonTable& event : events)
+            m_localStorage.SaveEvent(JsonSerializer::JsonEncode(event));
+        return;
+    }
+    std::ranges::move(m_localStorage.GetAllEvents(true), std::back_inserter(events));
+    LogUploads("SendEventsToHTTP() total events with saved events: " + std::to_string(events.size()));
+    SendEvents(std::move(events));
+    m_journal.Clear();
+}
+
+void UploadProvider::SendEvents(std::vector<JsonTable> events)
+{
+    const bool areOld = events.size() > 1; // some of them perhaps by days: they must not get lost now
+    CoreRequest upload = MakeUpload(std::move(events));
+    upload.method = RequestMethod::POST;
+    upload.uri = GetAPIEndPoint();
+    CoreRequestsHandler& requests = *Riredara::Core->requests;
+    requests.AddNewCoreRequest(std::move(upload));
+    if (areOld)
+        requests.FlushQueueAndCache();
+}
+
+void UploadProvider::AddNumberOfEvents(CoreRequest& upload, const std::vector<JsonTable>& events, const char* header,
+                                       std::string_view key)
+{
+    if (events.size() > 1) {
+        upload.requestHeaders.push_back({RequestHeader::CUSTOM_HEADER, "1", "Is-Multiple-Events"});
+        return;
+    }
+    const auto type = events.front().find(key);
+    const auto* const name = type == events.front().end() ? nullptr : type->second.As<std::string>();
+    if (name && !name->empty())
+        upload.requestHeaders.push_back({RequestHeader::CUSTOM_HEADER, *name, header});
+}

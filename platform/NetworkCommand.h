@@ -1,0 +1,4 @@
+#pragma once
+
+// Adds the lines "network off" and "network on" to scripts.
+void AddNetworkCommand();
