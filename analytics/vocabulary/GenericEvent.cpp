@@ -1,7 +1,9 @@
 #include "analytics/vocabulary/GenericEvent.h"
 
+#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/GameFacts.h"
 #include "boot/Debugger.h"
+#include "boot/Riredara.h"
 
 #include <cmath>
 #include <sstream>
@@ -32,6 +34,17 @@ GenericEvent::GenericEvent(int level, int stage)
 {
     SetDictValue(Wire.GameLevelValue, level);
     SetDictValue(Wire.GameStageValue, stage);
+}
+
+void GenericEvent::Send(std::unique_ptr<GenericEvent> event, const std::string& atLength)
+{
+    AnalyticsAccess& analytics = *Riredara::Analytics;
+    const int key = analytics.AddEventWithKey(std::move(event));
+    if (key < 0)
+        return;
+    if (!atLength.empty())
+        analytics.GetOrJoinEventWithKey<GenericEvent>(key)->GetDataDictionary()[Wire.VeryLongString.name] = atLength;
+    analytics.CloseEventWithKey<GenericEvent>(key);
 }
 
 void GenericEvent::SetEventName(const std::string& name)

@@ -2,12 +2,17 @@
 
 #include "analytics/vocabulary/BaseSchema.h"
 
+#include <memory>
+
 // An event of the game's own making: any name, and up to five numbered values of each type. It tells at which level and
 // stage the player is.
 class GenericEvent : public OpenSchema {
 public:
     GenericEvent();
     GenericEvent(int level, int stage);
+
+    // Opens the event and closes it at once. What it tells at length, as JSON, no validator has to see.
+    static void Send(std::unique_ptr<GenericEvent> event, const std::string& atLength = {});
 
     void SetEventName(const std::string& name);
 

@@ -1,9 +1,7 @@
 #include "game/quality/PhoneRatingAnalytics.h"
 
-#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/GenericEvent.h"
 #include "boot/QXConfig.h"
-#include "boot/Riredara.h"
 #include "engine/fields/Records.h"
 #include "engine/window/Device.h"
 #include "engine/window/Display.h"
@@ -69,6 +67,5 @@ void PhoneRatingAnalytics::SendPhoneRating()
         event->SetFloatParam(2, frames.percentile95);
         event->SetIntParam(1, frames.numFrames);
     }
-    event->GetDataDictionary()["very_long_string"] = WriteRecord(DeviceData());
-    Riredara::Analytics->CloseEventWithKey<GenericEvent>(Riredara::Analytics->AddEventWithKey(std::move(event)));
+    GenericEvent::Send(std::move(event), WriteRecord(DeviceData()));
 }

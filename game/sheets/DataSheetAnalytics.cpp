@@ -1,9 +1,8 @@
 #include "game/sheets/DataSheetAnalytics.h"
 
-#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/GenericEvent.h"
+#include "boot/Debugger.h"
 #include "boot/QXConfig.h"
-#include "boot/Riredara.h"
 
 namespace {
 
@@ -16,7 +15,7 @@ void Send(const std::string& sheetVersion, const std::string& system, bool succe
     event->SetStringParam(3, system);
     event->SetBoolParam(0, success);
     addTo(*event);
-    Riredara::Analytics->CloseEventWithKey<GenericEvent>(Riredara::Analytics->AddEventWithKey(std::move(event)));
+    GenericEvent::Send(std::move(event));
 }
 
 } // namespace

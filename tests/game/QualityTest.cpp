@@ -1,4 +1,3 @@
-#include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/BaseSchema.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
@@ -10,6 +9,7 @@
 #include "game/quality/QualitySettingsManager.h"
 #include "platform/DevicePower.h"
 #include "tests/analytics/RunningGame.h"
+#include "tests/analytics/SentSchemas.h"
 #include "tests/Pass.h"
 
 #include <gmock/gmock.h>
@@ -18,15 +18,6 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
-
-struct Ratings : AnalyticsAccess {
-    int AddEventWithKey(std::unique_ptr<OpenSchema> event) override
-    {
-        sent.push_back(event->GetDataDictionary());
-        return 1;
-    }
-    std::vector<JsonTable> sent;
-};
 
 // Frames of one length, in seconds.
 void Draw(int frames, double seconds)
@@ -68,7 +59,7 @@ protected:
 
     World world;
     QXConfig config;
-    Ratings ratings;
+    SentSchemas ratings;
 };
 
 } // namespace
