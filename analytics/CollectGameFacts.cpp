@@ -87,7 +87,6 @@ GameFacts CollectGameFacts()
         facts.instanceId = Riredara::Analytics->GetInstanceID();
         facts.sessionId = Riredara::Analytics->GetCurrentSessionID();
         facts.schemaSessionId = Riredara::Analytics->GetSchemaSessionID();
-        facts.engineSessionId = Riredara::Analytics->GetEngineSessionID();
     }
     if (Riredara::Attribution)
         facts.attributionId = Riredara::Attribution->GetDeviceID();

@@ -5,7 +5,6 @@
 #include "analytics/vocabulary/SchemaCatalogue.h"
 #include "boot/Digests.h"
 #include "boot/IServerSystem.h"
-#include "engine/core/Random.h"
 #include "engine/scene/Time.h"
 #include "savedata/SdkBuckets.h"
 #include "savedata/VendorID.h"
@@ -49,7 +48,6 @@ LegacyAnalyticsManager::~LegacyAnalyticsManager()
 void LegacyAnalyticsManager::Initialize(const Servers& servers, std::unique_ptr<BaseProvider> provider)
 {
     m_serverInterfaces = &servers;
-    m_engineSessionId = std::to_string((std::uint64_t{Random::Bits()} << 32 | Random::Bits()) >> 1);
     TryGenerateNewSessionID(false);
     LoadingManager::OnLoadingCompleted += {this, &LegacyAnalyticsManager::SendInstallEvent};
     m_providersList.RegisterProvider(std::make_unique<LegacyDebugAnalyticsProvider>());

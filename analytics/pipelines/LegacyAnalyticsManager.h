@@ -3,6 +3,7 @@
 #include "analytics/pipelines/Providers.h"
 #include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/BaseSchema.h"
+#include "analytics/vocabulary/GameFacts.h"
 
 #include <cstdint>
 #include <map>
@@ -19,7 +20,7 @@ public:
     void Initialize(const Servers& servers, std::unique_ptr<BaseProvider> provider);
 
     std::string GetSchemaSessionID() override { return m_sessionId; }
-    std::string GetEngineSessionID() override { return m_engineSessionId; }
+    std::string GetEngineSessionID() override { return GameFacts::Now().engineSessionId; }
 
     void AddEvent(const ClosedSchema& event) override;
     void AddOpenEvent(std::unique_ptr<OpenSchema> event) override;
@@ -51,7 +52,6 @@ private:
     int m_appInstallKey = -1;
 
     std::string m_sessionId;
-    std::string m_engineSessionId;
     std::int64_t m_previousSessionStartTime = 0; // epoch milliseconds
     std::int64_t m_previousSessionEndTime = 0;
 };
