@@ -27,9 +27,9 @@
 //
 // The hooks of a showing, in their order: PreLoad, OnCreated, OnEnabled; then, still inside the call that shows it, the
 // screen before is told to leave and Load begins the intro. Configuring comes next, and OnStarted before the first
-// frame: a screen begins its own animations there. OnEnabled, and Load again, come each time the screen is uncovered.
-// OnDestroyed comes when the outro is over, a while after the next screen has taken its place, so whatever must end
-// with the player's leaving belongs into Unload.
+// frame: a screen begins its own animations there. Load comes again each time the screen is uncovered, and OnEnabled
+// before it if the one above had switched it off. OnDestroyed comes when the outro is over, a while after the next
+// screen has taken its place, so whatever must end with the player's leaving belongs into Unload.
 class Screen : public Component {
 public:
     // Its name in the publisher's statistics.

@@ -2,6 +2,8 @@
 
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "tests/Pass.h"
 
 #include <gtest/gtest.h>
@@ -30,6 +32,21 @@ TEST_F(TweenTest, MovesFromWhereItsTargetIsWhenItBegins)
     Pass(1);
     EXPECT_EQ(object->Position().x, 10);
     EXPECT_EQ(told, "end");
+}
+
+TEST_F(TweenTest, FadesAndColours)
+{
+    auto* const group = object->Add<CanvasGroup>();
+    auto* const image = object->Add<Image>();
+    group->SetAlpha(0.5f);
+    Tween::Alpha(group, 0, 1).Ease(Easing::Linear);
+    Tween::Tint(image, Colour(1, 0, 0, 0), 1).Ease(Easing::Linear);
+    Pass(0.5);
+    EXPECT_NEAR(group->Alpha(), 0.25f, 0.01f);
+    EXPECT_NEAR(image->Tint().g, 0.5f, 0.02f);
+    Pass(0.6);
+    EXPECT_EQ(group->Alpha(), 0);
+    EXPECT_EQ(image->Tint(), Colour(1, 0, 0, 0));
 }
 
 TEST_F(TweenTest, SequencesRepeatsAndKills)
