@@ -1,6 +1,10 @@
 #pragma once
 
+#include "engine/content/Resource.h"
 #include "engine/content/Template.h"
+#include "engine/core/Callback.h"
+
+#include <utility>
 
 // The play of one class: what it puts into the room, and its rules. Its wrapper, a MiniGame, makes it of a template.
 class MiniGameController : public Component {

@@ -8,6 +8,7 @@
 #include "screens/LevelCompleteScreen.h"
 #include "screens/LevelSelectScreen.h"
 #include "screens/MicroGameUI.h"
+#include "screens/PencilSharpeningUI.h"
 #include "screens/SettingsButton.h"
 #include "screens/SettingsPopUp.h"
 #include "screens/StartScreen.h"
@@ -24,6 +25,8 @@ void ListScreenComponents()
     ListComponents<LevelCompleteScreen>();
     ListComponents<LevelSelectScreen>();
     ListComponents<MicroGameUI>();
+    ListComponents<PencilSharpeningFeedback>();
+    ListComponents<PencilSharpeningFTUE>();
     ListComponents<SettingsButton>();
     ListComponents<SettingsPopUp>();
     ListComponents<StartScreen>();

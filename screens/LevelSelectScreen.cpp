@@ -110,7 +110,8 @@ void LevelSelectScreen::OnSelected()
         return;
     const QuestionCategory category = m_selectedCatagory;
     if (m_videoRewardCatagory)
-        Tovalo::ShowRewardAd(AdLocations::Reward::BEST_CLASS_ROOM, [this, category] { SelectClassroom(category); });
+        Tovalo::ShowRewardAd(AdLocations::Reward::BEST_CLASS_ROOM,
+                             [self = Keep<LevelSelectScreen>(this), category] { self->SelectClassroom(category); });
     else
         SelectClassroom(category);
 }

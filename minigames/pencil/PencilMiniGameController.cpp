@@ -1,0 +1,192 @@
+#include "minigames/pencil/PencilMiniGameController.h"
+
+#include "ads/vocabulary/AdLocations.h"
+#include "boot/AdsAccess.h"
+#include "boot/AudioAccess.h"
+#include "boot/HapticsAccess.h"
+#include "boot/Riredara.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Time.h"
+#include "game/CharacterSelectionManager.h"
+#include "game/GameBuckets.h"
+#include "game/GameplayEvents.h"
+#include "game/MiniGameManager.h"
+#include "game/PopUpTransition.h"
+#include "toolkit/PopUpBase.h"
+#include "toolkit/Tovalo.h"
+
+#include <utility>
+
+namespace {
+
+constexpr float TimeBetweenHaptics = 0.1f; // seconds
+constexpr float TimeToCelebrate = 1.5f;
+
+void GoToNextClass()
+{
+    MiniGameManager::Instance()->FinishMiniGame();
+    MiniGameManager::Instance()->MiniGameComplete(true);
+}
+
+void LeaveBehindCurtain()
+{
+    Riredara::Ads->ShowInterstitialAd(AdLocations::Int::PENCIL_COMPLETE, &GoToNextClass);
+}
+
+void CloseCurtain()
+{
+    PopUpTransition::Show(&LeaveBehindCurtain);
+}
+
+bool IsFingerDown()
+{
+    const Touch* const finger = Input::Find(0);
+    return finger && finger->IsDown() && !PopUpBase::IsTherePopupActive();
+}
+
+} // namespace
+
+void PencilMiniGameController::Started()
+{
+    m_pencilStartPos = GetCurrentPencil()->Owner()->Position();
+    GetCurrentPencil()->PickUp({this, &PencilMiniGameController::LetPlayerSharpen});
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
+        teacher->Hide();
+}
+
+void PencilMiniGameController::LetPlayerSharpen()
+{
+    m_allowInput = !m_hasFinished;
+    if (!std::exchange(m_ftueShown, true) && !BucketFTUE::SeenPencilSharpeningFtue())
+        GameplayEvents::ShowPencilFTUE.Raise();
+}
+
+void PencilMiniGameController::OnFrame()
+{
+    if (m_hasFinished || !m_allowInput)
+        return;
+    if (IsFingerDown()) {
+        if (!std::exchange(m_isPressed, true))
+            PushIn();
+        if (m_pencilInSharpener)
+            Sharpen();
+    } else if (std::exchange(m_isPressed, false)) {
+        PullOut();
+    }
+}
+
+void PencilMiniGameController::PushIn()
+{
+    const float seconds = GetCurrentPencil()->Sharpen();
+    m_pushIn = Tovalo::Invoke([this] { m_pencilInSharpener = true; }, seconds, true);
+}
+
+void PencilMiniGameController::Sharpen()
+{
+    if ((m_hapticsTimer -= Time::Delta()) < 0) {
+        m_hapticsTimer = TimeBetweenHaptics;
+        Riredara::Haptics->Trigger(HapticType::LIGHT);
+    }
+    StartSharpener();
+    const float left = GetCurrentPencil()->ScaleDown();
+    if (GetCurrentPencil()->CheckHealth())
+        UseUp();
+    else
+        GetCurrentPencil()->Owner()->SetPosition(m_pencilStartPos + m_pencilEndPos * (1 - left));
+}
+
+void PencilMiniGameController::StartSharpener()
+{
+    if (std::exchange(m_sharpenerStarted, true))
+        return;
+    m_sharpeningVFX->SetActive(true);
+    m_sharpenerAnim->PlayAnimation("PencilSharpener_On");
+    Riredara::Audio->PlaySFX(Sounds().motorSound, {.looping = true});
+}
+
+void PencilMiniGameController::StopSharpening()
+{
+    m_pushIn.Stop();
+    m_pencilInSharpener = false;
+    m_hapticsTimer = TimeBetweenHaptics;
+    if (!std::exchange(m_sharpenerStarted, false))
+        return;
+    m_sharpeningVFX->SetActive(false);
+    m_sharpenerAnim->PlayAnimation("Default");
+    Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
+}
+
+void PencilMiniGameController::PullOut()
+{
+    m_allowInput = false; // until it is out
+    StopSharpening();
+    GetCurrentPencil()->PullOut({this, &PencilMiniGameController::CheckPencil});
+}
+
+void PencilMiniGameController::UseUp()
+{
+    m_isPressed = false;
+    m_allowInput = false;
+    SendFeedback();
+    GetCurrentPencil()->ShowBlunt();
+    StopSharpening();
+    GetCurrentPencil()->PullOut({this, &PencilMiniGameController::FinishPencil});
+}
+
+void PencilMiniGameController::CheckPencil()
+{
+    SendFeedback();
+    if (GetCurrentPencil()->CheckState())
+        FinishPencil();
+    else
+        m_allowInput = !m_hasFinished;
+}
+
+void PencilMiniGameController::SendFeedback()
+{
+    BucketFTUE::SetSeenPencilSharpeningFtue(true);
+    const bool isUsedUp = GetCurrentPencil()->CheckHealth();
+    GameplayEvents::PencilSharpened.Raise(isUsedUp ? PencilTipState::BLUNT : GetCurrentPencil()->GetState(), isUsedUp);
+}
+
+void PencilMiniGameController::FinishPencil()
+{
+    if (const auto heap = static_cast<std::size_t>(m_currentPencil); heap < m_heaps.size())
+        m_heaps[heap]->SetActive(true);
+    GetCurrentPencil()->Place({this, &PencilMiniGameController::NextPencil});
+}
+
+void PencilMiniGameController::NextPencil()
+{
+    if (m_hasFinished)
+        return;
+    GameplayEvents::MinigameProgressMade.Raise();
+    if (m_currentPencil + 1 < AmountOfPencils()) {
+        ++m_currentPencil;
+        Started();
+        return;
+    }
+    GameplayEvents::MinigameInteraction.Raise(MiniGameTypes::PENCIL_SHARPENING, ChoiceContext::NO_CHOICE, 0);
+    End();
+}
+
+void PencilMiniGameController::ForceComplete()
+{
+    if (m_hasFinished)
+        return;
+    StopSharpening();
+    End();
+}
+
+// What is still to come comes only while this class is there.
+void PencilMiniGameController::End()
+{
+    m_hasFinished = true;
+    GameplayEvents::ShowMicroGameCompleteUI.Raise();
+    Tween::Delay(this, TimeToCelebrate).Then(&CloseCurtain);
+}
+
+void PencilMiniGameController::OnDestroyed()
+{
+    StopSharpening();
+}
