@@ -24,11 +24,11 @@ bool AnimatorHelper::Play(const std::string& animationName, Callback<> onFinishe
         Debugger::Error("Trying to play animation: " + animationName + obstacle);
         return false;
     }
-    m_animator->CrossFade(animationName, crossFade, layer, startTime);
     auto played = std::ranges::find(m_layers, layer, &LayerData::layer);
     if (played == m_layers.end())
         played = m_layers.insert(played, LayerData());
-    *played = {layer, animationName, std::move(onFinished), startTime};
+    *played = {layer, animationName, m_animator->CrossFade(animationName, crossFade, layer, startTime),
+               std::move(onFinished), startTime};
     return true;
 }
 
@@ -50,7 +50,7 @@ void AnimatorHelper::OnEnabled()
     m_animator->SetEnabled(m_turnOnAnimatorOnEnable);
     if (m_continueAnimationOnEnable)
         for (LayerData& played : m_layers) {
-            m_animator->Play(played.state, played.layer, played.clipTime);
+            played.play = m_animator->Play(played.state, played.layer, played.clipTime);
             played.started = false;
         }
 }
@@ -63,20 +63,18 @@ void AnimatorHelper::OnDisabled()
 
 void AnimatorHelper::OnFrame()
 {
-    if (!m_animator)
-        return;
+    if (!m_animator || !m_animator->IsActive())
+        return; // a stopped animator ends nothing
     for (std::size_t i = 0; i < m_layers.size(); ++i) { // a callback may play on another layer
         LayerData& played = m_layers[i];
         const bool isCurrent = m_animator->IsCurrent(played.state, played.layer);
         if (isCurrent)
             played.clipTime = m_animator->NormalisedTime(played.layer);
-        if (!played.started || played.finished) {
-            played.started |= isCurrent;
-            continue;
+        if (isCurrent && !played.started) {
+            played.started = true;
+        } else if (!played.finished && !played.play.IsRunning()) {
+            played.finished = true;
+            std::exchange(played.completeCallback, {})();
         }
-        if (isCurrent && played.clipTime < 1)
-            continue;
-        played.finished = true;
-        std::exchange(played.completeCallback, {})();
     }
 }

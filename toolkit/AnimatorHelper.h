@@ -38,6 +38,7 @@ private:
     struct LayerData {
         int layer = 0;
         std::string state;
+        PlayedState play;
         Callback<> completeCallback;
         float clipTime = 0; // normalised
         bool started = false; // the animator has taken it up

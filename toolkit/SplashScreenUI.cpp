@@ -29,8 +29,7 @@ Routine SplashScreenUI::FadeLogo()
     if (m_durationInSeconds > 0) {
         Animator* const animator = Get<Animator>();
         animator->SetSpeed(animator->LengthOf("Splash") / m_durationInSeconds);
-        animator->Play("Splash");
-        co_await RealSeconds(m_durationInSeconds);
+        co_await Finished(animator->Play("Splash"));
     }
     Riredara::Loading->Unregister(LoadingKey);
     Riredara::Core->eventsQueue->Unsubscribe({this, &SplashScreenUI::ShowSplash});

@@ -18,6 +18,7 @@ std::vector<Animator*> s_active;
 // Kept between steps, so that a frame allocates nothing.
 std::vector<Animator*> s_stepping;
 std::vector<glm::vec4> s_below, s_untouched, s_before, s_now;
+std::vector<bool> s_isTouched; // by target
 
 // Tracks may name a part alone, wherever in the figure it is.
 SceneObject* FindPart(const SceneObject& top, std::string_view name)
@@ -71,10 +72,11 @@ int Animator::Hash(std::string_view state)
     return hash ? static_cast<int>(hash) : 1;
 }
 
-void Animator::OnCreated()
+bool PlayedState::IsRunning() const
 {
-    if (!m_library)
-        SetClips(m_clips.Get());
+    const Animator* const animator = m_animator.Get();
+    const Animator::Layer* const on = animator && animator->IsActive() ? animator->FindLayer(m_layer) : nullptr;
+    return on && on->play == m_play && (on->next >= 0 || animator->NormalisedTime(m_layer) < 1);
 }
 
 void Animator::SetClips(const ClipLibrary* library)
@@ -91,14 +93,17 @@ void Animator::OnEnabled()
     if (std::ranges::find(s_active, this) == s_active.end())
         s_active.push_back(this);
     m_settled = false;
-    if (!m_playing.empty() || !m_library)
+    m_isNewCast = true;
+    const ClipLibrary* const clips = Clips();
+    if (!clips)
         return;
-    LayerAt(static_cast<int>(m_layers.size()));
-    const auto begin = [this](const std::string& state, std::size_t layer) {
-        if (!state.empty())
-            Play(state, static_cast<int>(layer), m_startsAnywhere ? Random::Between(0.0f, 1.0f) : 0);
+    const auto begin = [this](const std::string& state, std::size_t index) {
+        const auto layer = static_cast<int>(index);
+        const Layer& on = LayerAt(layer);
+        if (!state.empty() && on.now.binding < 0 && on.next < 0)
+            Play(state, layer, m_startsAnywhere ? Random::Between(0.0f, 1.0f) : 0);
     };
-    begin(m_first.empty() ? m_library->first : m_first, 0);
+    begin(m_first.empty() ? clips->first : m_first, 0);
     for (std::size_t i = 0; i < m_layers.size(); ++i)
         begin(m_layers[i].first, i + 1);
 }
@@ -127,25 +132,28 @@ const Animator::Layer* Animator::FindLayer(int index) const
                                                                     : nullptr;
 }
 
-bool Animator::CrossFade(std::string_view state, float seconds, int layer, float normalisedStart)
+PlayedState Animator::CrossFade(std::string_view state, float seconds, int layer, float normalisedStart)
 {
     const int binding = Bind(state);
     if (binding < 0 || layer < 0) {
         Log::Error("the animator of \"" + Owner()->Path() + "\" has no state \"" + std::string(state) + "\"");
-        return false;
+        return {};
     }
     Layer& on = LayerAt(layer);
     on.next = binding;
     on.nextStart = normalisedStart;
     on.nextFade = seconds;
-    m_settled = false;
-    return true;
+    on.play = ++m_plays;
+    PlayedState played;
+    played.m_animator = this;
+    played.m_layer = layer;
+    played.m_play = on.play;
+    return played;
 }
 
 bool Animator::HasState(int hash) const
 {
-    return m_library
-        && std::ranges::any_of(m_library->clips, [&](const auto& clip) { return Hash(clip.first) == hash; });
+    return Clips() && std::ranges::any_of(Clips()->clips, [&](const auto& clip) { return Hash(clip.first) == hash; });
 }
 
 int Animator::CurrentState(int layer) const
@@ -170,7 +178,7 @@ float Animator::NormalisedTime(int layer) const
 
 float Animator::LengthOf(std::string_view state) const
 {
-    const Clip* const clip = m_library ? m_library->Find(state) : nullptr;
+    const Clip* const clip = Clips() ? Clips()->Find(state) : nullptr;
     return clip ? clip->length : 0;
 }
 
@@ -178,6 +186,7 @@ void Animator::SetLayerWeight(int layer, float weight)
 {
     LayerAt(layer).how.weight = weight;
     m_settled = false;
+    m_isNewCast = true;
 }
 
 int Animator::Bind(std::string_view state)
@@ -186,7 +195,7 @@ int Animator::Bind(std::string_view state)
     for (std::size_t i = 0; i < m_bindings.size(); ++i)
         if (m_bindings[i].hash == hash)
             return static_cast<int>(i);
-    const Clip* const clip = m_library ? m_library->Find(state) : nullptr;
+    const Clip* const clip = Clips() ? Clips()->Find(state) : nullptr;
     if (!clip)
         return -1;
     Binding& binding = m_bindings.emplace_back();
@@ -201,10 +210,8 @@ int Animator::Bind(std::string_view state)
 
 void Animator::BindAll()
 {
-    if (!m_library)
-        m_library = m_clips.Get();
-    if (m_library)
-        for (const auto& [state, clip] : m_library->clips)
+    if (Clips())
+        for (const auto& [state, clip] : Clips()->clips)
             Bind(state);
 }
 
@@ -228,24 +235,33 @@ int Animator::TargetOf(const Clip::Track& track)
         if (const Target& known = m_targets[i]; known.kind == target.kind && known.object == target.object
             && known.component == target.component && known.field == target.field)
             return static_cast<int>(i);
-
-    const SceneObject& object = *target.object;
-    switch (track.target) {
-    case Clip::Target::Position: target.rest = glm::vec4(object.Position(), 0); break;
-    case Clip::Target::Rotation: target.rest = FromTurn(object.Rotation()); break;
-    case Clip::Target::Scale: target.rest = glm::vec4(object.Scale(), 0); break;
-    case Clip::Target::Active: target.rest.x = object.IsActiveSelf() ? 1 : 0; break;
-    case Clip::Target::Child:
-        for (const SceneObject* const child : object.Children())
-            if (child->IsActiveSelf())
-                target.rest.x = Clip::ChildValue(child->Name());
-        break;
-    case Clip::Target::Field:
-        std::copy_n(static_cast<const float*>(target.field->of(target.component.Get())), target.width, &target.rest.x);
-        break;
-    }
     m_targets.push_back(target);
     return static_cast<int>(m_targets.size()) - 1;
+}
+
+// As it is now.
+glm::vec4 Animator::Target::Read() const
+{
+    glm::vec4 value(0);
+    const SceneObject* const on = object.Get();
+    if (!on)
+        return value;
+    switch (kind) {
+    case Clip::Target::Position: return glm::vec4(on->Position(), 0);
+    case Clip::Target::Rotation: return FromTurn(on->Rotation());
+    case Clip::Target::Scale: return glm::vec4(on->Scale(), 0);
+    case Clip::Target::Active: value.x = on->IsActiveSelf(); break;
+    case Clip::Target::Child:
+        for (const SceneObject* const child : on->Children())
+            if (child->IsActiveSelf())
+                value.x = Clip::ChildValue(child->Name());
+        break;
+    case Clip::Target::Field:
+        if (Component* const of = component.Get())
+            std::copy_n(static_cast<const float*>(field->of(of)), width, &value.x);
+        break;
+    }
+    return value;
 }
 
 BoundMethod Animator::MethodOf(const std::string& text) const
@@ -324,6 +340,7 @@ void Animator::Advance(float seconds)
             layer.fadeSeconds = layer.nextFade;
             layer.fade = layer.nextFade > 0 ? 0 : 1;
             layer.next = -1;
+            m_isNewCast = true;
             Tell(layer.now, std::nextafter(layer.now.time, -1.0f), happened); // what comes with its beginning
             moves = true;
         } else {
@@ -331,11 +348,14 @@ void Animator::Advance(float seconds)
             if (layer.fade < 1) {
                 Move(layer.before, seconds, nullptr);
                 layer.fade = std::min(1.0f, layer.fade + seconds / layer.fadeSeconds);
+                m_isNewCast |= layer.fade == 1;
                 moves = true;
             }
         }
     }
     if (moves || !m_settled) {
+        if (std::exchange(m_isNewCast, false))
+            ChooseTargets();
         s_below.resize(m_targets.size());
         for (std::size_t i = 0; i < m_targets.size(); ++i)
             s_below[i] = m_targets[i].rest;
@@ -349,6 +369,39 @@ void Animator::Advance(float seconds)
     }
     for (const BoundMethod& event : happened) // it may play, or destroy
         Guard("the event of an animation", [&] { event.Call(); });
+}
+
+// Takes hold of what the states of this step touch, and lets go of the rest.
+void Animator::ChooseTargets()
+{
+    s_isTouched.assign(m_targets.size(), false);
+    const auto touch = [&](const Playing& playing) {
+        if (playing.binding >= 0)
+            for (const int target : m_bindings[static_cast<std::size_t>(playing.binding)].targets)
+                if (target >= 0)
+                    s_isTouched[static_cast<std::size_t>(target)] = true;
+    };
+    for (const Layer& layer : m_playing)
+        if (layer.how.weight > 0) {
+            touch(layer.now);
+            if (layer.fade < 1)
+                touch(layer.before);
+        }
+    using Grip = Target::Grip;
+    for (std::size_t i = 0; i < m_targets.size(); ++i) {
+        Target& target = m_targets[i];
+        if (s_isTouched[i]) {
+            if (target.grip == Grip::Free) {
+                target.rest = target.Read();
+                target.written = glm::vec4(0);
+            }
+            target.grip = Grip::Held;
+        } else if (target.grip == Grip::Held) {
+            constexpr float Rounding = 1e-3f;
+            const bool isAsWritten = glm::distance(target.Read(), target.written) < Rounding;
+            target.grip = isAsWritten ? Grip::LettingGo : Grip::Free;
+        }
+    }
 }
 
 void Animator::PoseLayer(Layer& layer)
@@ -385,26 +438,34 @@ void Animator::Write(const std::vector<glm::vec4>& values)
     for (std::size_t i = 0; i < values.size(); ++i) {
         Target& target = m_targets[i];
         SceneObject* const object = target.object.Get();
-        if (!object)
+        if (!object || target.grip == Target::Grip::Free)
             continue;
+        if (target.grip == Target::Grip::LettingGo)
+            target.grip = Target::Grip::Free;
+        glm::vec4 value = values[i];
+        if (target.kind == Clip::Target::Rotation)
+            value = FromTurn(glm::normalize(AsTurn(value)));
+        else if (target.kind == Clip::Target::Active)
+            value.x = value.x > 0.5f;
+        const glm::vec4 before = std::exchange(target.written, value);
         switch (target.kind) {
-        case Clip::Target::Position: object->SetPosition(values[i]); break;
-        case Clip::Target::Rotation: object->SetRotation(glm::normalize(AsTurn(values[i]))); break;
-        case Clip::Target::Scale: object->SetScale(glm::vec3(values[i])); break;
+        case Clip::Target::Position: object->SetPosition(value); break;
+        case Clip::Target::Rotation: object->SetRotation(AsTurn(value)); break;
+        case Clip::Target::Scale: object->SetScale(glm::vec3(value)); break;
         case Clip::Target::Active:
-            if (object->IsActiveSelf() != (values[i].x > 0.5f))
-                object->SetActive(values[i].x > 0.5f);
+            if (object->IsActiveSelf() != (value.x == 1))
+                object->SetActive(value.x == 1);
             break;
         case Clip::Target::Child:
-            if (std::exchange(target.shown, values[i].x) != values[i].x)
+            if (before != value)
                 for (std::size_t child = 0; child < object->Children().size(); ++child) {
                     SceneObject& each = *object->Children()[child];
-                    each.SetActive(Clip::ChildValue(each.Name()) == values[i].x);
+                    each.SetActive(Clip::ChildValue(each.Name()) == value.x);
                 }
             break;
         case Clip::Target::Field:
             if (Component* const component = target.component.Get()) {
-                std::copy_n(&values[i].x, target.width, static_cast<float*>(target.field->of(component)));
+                std::copy_n(&value.x, target.width, static_cast<float*>(target.field->of(component)));
                 if (changed && changed != component)
                     changed->OnFieldsChanged();
                 changed = component;

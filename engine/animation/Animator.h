@@ -17,6 +17,27 @@ struct AnimatorLayer {
 };
 BOOST_DESCRIBE_STRUCT(AnimatorLayer, (), (first, additive, weight))
 
+class Animator;
+
+// A state that an animator was asked for. A routine waits for its end:
+//
+//     co_await Finished(m_animator->Play("Ring"));
+//
+// It has ended once it was played through, looping or not; and also when another state has taken its place, when the
+// animator is switched off or gone, and from the start if there is no such state. So whoever waits always goes on.
+class PlayedState {
+public:
+    explicit operator bool() const { return m_play != 0; } // whether there is such a state
+    bool IsRunning() const;
+
+private:
+    friend class Animator;
+
+    Ref<const Animator> m_animator;
+    int m_layer = 0;
+    int m_play = 0;
+};
+
 // Plays named states, which are the clips of a library, on the objects below its own.
 //
 //     { "type": "Animator", "m_clips": "Animations/Bell" }
@@ -24,20 +45,22 @@ BOOST_DESCRIBE_STRUCT(AnimatorLayer, (), (first, additive, weight))
 //
 // A state that is asked for becomes current at the next step of the animators, after all frames and routines; so its
 // end can never be seen inside the call that started it. Normalised time counts passes: it goes on beyond 1, and the
-// last pose of a clip that doesn't loop stays, free to be changed by others. What the current state doesn't touch
-// returns to how it was when the animator began.
+// last pose of a clip that doesn't loop stays, free to be changed by others.
+//
+// Only what the current states touch is the animator's. It finds each thing as others have left it, and when no state
+// touches it any more, puts it back there, unless somebody else has changed it since. Then it belongs to others.
 //
 // Deactivating the object forgets the states: it begins anew with the library's first one.
 class Animator : public Component {
 public:
-    // A state that isn't there is an error in the log, false comes back, and what plays goes on.
-    bool Play(std::string_view state, int layer = 0, float normalisedStart = 0)
+    // A state that isn't there is an error in the log, and what plays goes on.
+    PlayedState Play(std::string_view state, int layer = 0, float normalisedStart = 0)
     {
         return CrossFade(state, 0, layer, normalisedStart);
     }
-    bool CrossFade(std::string_view state, float seconds, int layer = 0, float normalisedStart = 0);
+    PlayedState CrossFade(std::string_view state, float seconds, int layer = 0, float normalisedStart = 0);
 
-    bool HasState(std::string_view state) const { return m_library && m_library->Find(state); }
+    bool HasState(std::string_view state) const { return Clips() && Clips()->Find(state); }
     bool HasState(int hash) const;
     static int Hash(std::string_view state); // never 0
 
@@ -63,20 +86,24 @@ public:
     // The engine's turn in a frame.
     static void StepAll();
 
-    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
 
 private:
+    friend class PlayedState;
+
     // One thing that clips change.
     struct Target {
+        glm::vec4 Read() const;
+
         Clip::Target kind;
         Ref<SceneObject> object;
         Ref<Component> component; // of fields
         const Field* field = nullptr;
         int width = 0;
-        glm::vec4 rest{0};
-        float shown = 0; // the child written last
+        enum class Grip { Free, Held, LettingGo } grip = Grip::Free;
+        glm::vec4 rest{0}; // as others left it
+        glm::vec4 written{0}; // last
     };
     // A clip of the library as it lies on this animator's objects.
     struct Binding {
@@ -96,8 +123,10 @@ private:
         float fade = 1, fadeSeconds = 0; // share of now
         int next = -1; // binding asked for
         float nextStart = 0, nextFade = 0;
+        int play = 0; // the number of the last call that asked
     };
 
+    const ClipLibrary* Clips() const { return m_library ? m_library.get() : m_clips.Get(); }
     int Bind(std::string_view state);
     int TargetOf(const Clip::Track& track);
     BoundMethod MethodOf(const std::string& call) const;
@@ -107,6 +136,7 @@ private:
     bool Move(Playing& playing, float seconds, std::vector<BoundMethod>* due) const;
     void Pose(Playing& playing, std::vector<glm::vec4>& values) const;
     void PoseLayer(Layer& layer);
+    void ChooseTargets();
     void Write(const std::vector<glm::vec4>& values);
 
     Resource<ClipLibrary> m_clips;
@@ -116,10 +146,12 @@ private:
     bool m_unscaled = false;
     bool m_startsAnywhere = false; // in its first states, so that no two of a crowd move alike
 
-    Keep<const ClipLibrary> m_library;
+    Keep<const ClipLibrary> m_library; // instead of the described one
     std::vector<Target> m_targets;
     std::vector<Binding> m_bindings;
     std::vector<Layer> m_playing;
+    int m_plays = 0; // how often somebody asked for a state
+    bool m_isNewCast = true; // other states play than in the last step
     bool m_settled = false; // nothing has moved since the last step
 
     BOOST_DESCRIBE_CLASS(Animator, (Component), (), (),

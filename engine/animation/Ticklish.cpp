@@ -9,7 +9,6 @@ void Ticklish::OnPointerDown(PointerEvent&)
 Routine Ticklish::Laugh()
 {
     auto& animator = *Get<Animator>();
-    animator.CrossFade(m_state, 0.05f, m_layer);
-    co_await Seconds(animator.LengthOf(m_state));
+    co_await Finished(animator.CrossFade(m_state, 0.05f, m_layer));
     animator.CrossFade(m_calm, 0.25f, m_layer);
 }

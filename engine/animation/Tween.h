@@ -69,9 +69,3 @@ private:
     Keep<Counted> m_run;
     Run& Get() const;
 };
-
-// For routines: `co_await Finished(Tween::Position(coin, purse, 0.4f));`
-inline Wait Finished(const Tween& tween)
-{
-    return {Wait::Kind::Condition, 0, [tween] { return !tween.IsRunning(); }};
-}

@@ -30,9 +30,7 @@ Routine Curtain::Play(std::string scene)
 Wait Curtain::Played(const char* state) const
 {
     auto* const animator = Get<Animator>();
-    if (!animator || !animator->Play(state))
-        return NextFrame(); // rather without a sight than never
-    return Until([animator, state] { return animator->IsCurrent(state) && animator->NormalisedTime() >= 1; });
+    return Finished(animator ? animator->Play(state) : PlayedState()); // rather without a sight than never
 }
 
 void Curtain::OnDestroyed()

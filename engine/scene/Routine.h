@@ -113,6 +113,14 @@ template <class Condition> Wait Until(Condition condition)
     return {Wait::Kind::Condition, 0, std::move(condition)};
 }
 
+// Until what was started has ended: a tween, a state of an animator, another routine.
+//
+//     co_await Finished(Tween::Position(coin, purse, 0.4f));
+template <class Started> Wait Finished(const Started& started)
+{
+    return {Wait::Kind::Condition, 0, [started] { return !started.IsRunning(); }};
+}
+
 // A started routine. Stopping it from inside its own step lets the step run on to its next wait.
 class RoutineHandle {
 public:

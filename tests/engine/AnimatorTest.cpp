@@ -8,6 +8,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/PointerEvent.h"
 #include "engine/window/Display.h"
+#include "tests/Complaints.h"
 #include "tests/Pass.h"
 #include "tests/TestResources.h"
 
@@ -38,6 +39,11 @@ public:
     }
 };
 
+class Patient : public Component {
+public:
+    Routine WaitFor(PlayedState played) { co_await Finished(played); }
+};
+
 constexpr const char* Clips = R"json({
     "first": "Idle",
     "Idle": { "length": 1, "loop": true, "tracks": { "Arm:rotation": [[0, [0, 0, 0]], [0.5, [0, 0, 40]], [1, [0, 0, 0]]] },
@@ -46,6 +52,7 @@ constexpr const char* Clips = R"json({
                                          "Lamp.m_colour": [[0, "#000000"], [0.5, "#FFFFFF", "Linear"]] } },
     "Breathe": { "length": 1, "loop": true, "tracks": { "Arm:rotation": [[0, [0, 0, 5]]], "Arm:scale": [[0, 2]] } },
     "Wake": { "tracks": { "Arm:child": [[0, "Hand"]], "Arm:active": [[0, true]] } },
+    "Hide": { "tracks": { "Hand:active": [[0, false]] } },
     "Empty": {}
 })json";
 
@@ -97,14 +104,68 @@ TEST_F(AnimatorTest, AStateBecomesCurrentAtTheNextStep)
         Step(1 / 60.0f);
     EXPECT_NEAR(animator->NormalisedTime(), 2.5f, 1e-3f);
     EXPECT_NEAR(arm->Position().y, 2, 1e-5f); // the last pose stays
-    arm->SetPosition({0, 7, 0});
-    Step(1 / 60.0f);
-    EXPECT_EQ(arm->Position().y, 7); // and is free to be changed
 
     animator->Play("Empty");
     Step(1 / 60.0f);
     EXPECT_EQ(animator->NormalisedTime(), 1);
-    EXPECT_EQ(arm->Position(), glm::vec3(5, 0, 0)); // what the state doesn't touch returns
+}
+
+TEST_F(AnimatorTest, WhatTheStatesDontTouchBelongsToOthers)
+{
+    SceneObject* const hand = SceneObject::Create("Hand", arm);
+    const auto play = [&](const char* state) {
+        animator->CrossFade(state, 0.1f);
+        for (int i = 0; i < 60; ++i)
+            Step(1 / 60.0f);
+    };
+    play("Wave");
+    play("Empty");
+    EXPECT_EQ(arm->Position(), glm::vec3(5, 0, 0)); // put back as it was
+    EXPECT_NEAR(Turn(), 0, 1e-2f);
+
+    play("Idle");
+    for (int x = 0; x <= 5; ++x) { // a walk while the arm swings
+        arm->SetPosition({x, 0, 3});
+        Step(1 / 60.0f);
+    }
+    EXPECT_EQ(arm->Position(), glm::vec3(5, 0, 3));
+    play("Wave");
+    play("Idle");
+    EXPECT_EQ(arm->Position(), glm::vec3(5, 0, 3)); // as others had left it before
+
+    play("Hide");
+    EXPECT_FALSE(hand->IsActive());
+    hand->SetActive(true); // the last pose is free to be changed
+    Step(1 / 60.0f);
+    play("Idle");
+    EXPECT_TRUE(hand->IsActive()); // and what others have changed stays
+}
+
+TEST_F(AnimatorTest, WhoeverWaitsForAStateAlwaysGoesOn)
+{
+    const Complaints complaints; // about the state that isn't there
+    auto* const friendOfLamp = SceneObject::Create("friend")->Add<Patient>();
+    // How many tenths of a second the wait takes if something happens after the first.
+    const auto wait = [&](const char* state, auto happens) {
+        const RoutineHandle waiting = friendOfLamp->StartRoutine(friendOfLamp->WaitFor(animator->Play(state)));
+        int tenths = 0;
+        while (waiting.IsRunning() && tenths < 20) {
+            Pass(0.1);
+            if (++tenths == 1)
+                happens();
+        }
+        return tenths;
+    };
+    const auto nothing = [] {};
+    EXPECT_EQ(wait("Wave", nothing), 6);
+    EXPECT_EQ(wait("Idle", nothing), 11); // a loop ends with its first pass
+    EXPECT_EQ(wait("Dance", nothing), 1);
+    EXPECT_EQ(wait("Idle", [&] { animator->Play("Empty"); }), 2);
+    EXPECT_EQ(wait("Idle", [&] { animator->SetEnabled(false); }), 2);
+    animator->SetEnabled(true);
+    EXPECT_EQ(wait("Idle", [&] { animator->Owner()->SetActive(false); }), 2);
+    animator->Owner()->SetActive(true);
+    EXPECT_EQ(wait("Idle", [&] { animator->Owner()->DestroyNow(); }), 2);
 }
 
 TEST_F(AnimatorTest, WhatAStateSwitchesOnMayPlayAtOnce)
