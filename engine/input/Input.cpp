@@ -28,14 +28,11 @@ void Input::NextFrame()
 {
     s_keys = std::exchange(s_waitingKeys, 0);
     std::erase_if(s_touches, [](const Touch& touch) { return !touch.IsDown(); });
-    for (Touch& touch : s_touches)
+    for (Touch& touch : s_touches) {
         touch.phase = TouchPhase::Stationary;
-
-    std::size_t left = 0;
-    for (const Touch change : s_waiting)
-        if (!Take(change))
-            s_waiting[left++] = change;
-    s_waiting.resize(left);
+        touch.path.clear();
+    }
+    std::erase_if(s_waiting, Take);
 }
 
 // False if the change must wait, for its finger has begun or ended in this frame already.
@@ -49,12 +46,15 @@ bool Input::Take(const Touch& change)
         s_pointer = change.position;
     if (!isKnown) {
         if (change.phase == TouchPhase::Began)
-            s_touches.push_back(change);
-    } else if (change.phase >= TouchPhase::Ended) {
-        *touch = change;
-    } else if (change.position != touch->position) {
+            s_touches.push_back({change.finger, change.phase, change.position, {change.position}});
+        return true;
+    }
+    if (change.position != touch->position) {
         touch->phase = TouchPhase::Moved;
         touch->position = change.position;
+        touch->path.push_back(change.position);
     }
+    if (change.phase >= TouchPhase::Ended)
+        touch->phase = change.phase;
     return true;
 }

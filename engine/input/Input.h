@@ -13,6 +13,9 @@ struct Touch {
     int finger = 0; // the lowest number that was free when it came down; the first is 0
     TouchPhase phase = TouchPhase::Began;
     glm::vec2 position{0}; // pixels from the bottom left
+    // Everywhere it came since the frame before, up to `position`: a quick stroke bends between two frames. Empty while
+    // the finger rests.
+    std::vector<glm::vec2> path = {};
 
     bool IsDown() const { return phase < TouchPhase::Ended; }
 };

@@ -4,6 +4,8 @@
 
 #include <glm/vec2.hpp>
 
+#include <vector>
+
 class SceneObject;
 
 // A finger on the screen, from its press to its release; every hook of that time is given the same record.
@@ -20,6 +22,7 @@ struct PointerEvent {
     int finger = 0;
     glm::vec2 position{0}, pressPosition{0}; // on the screen, pixels from the bottom left
     glm::vec2 delta{0}; // since the event before
+    std::vector<glm::vec2> path; // everywhere the finger came, from its press to here
     bool isEligibleForClick = true; // whoever clears it prevents the click of this press
     bool isDragging = false;
     Ref<SceneObject> target; // the topmost object under the finger now

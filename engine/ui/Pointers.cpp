@@ -110,7 +110,7 @@ SceneObject* Pointers::ObjectAt(glm::vec2 screenPoint)
 
 void Pointers::Step()
 {
-    for (const Touch touch : Input::Touches()) {
+    for (const Touch& touch : Input::Touches()) {
         if (touch.phase == TouchPhase::Stationary)
             continue;
         const auto press = std::ranges::find(s_presses, touch.finger, [](const Press& p) { return p.event.finger; });
@@ -119,6 +119,7 @@ void Pointers::Step()
             begun = {};
             begun.event.finger = touch.finger;
             begun.event.position = begun.event.pressPosition = touch.position;
+            begun.event.path = touch.path;
             begun.event.target = ObjectAt(touch.position);
             Begin(begun);
             continue;
@@ -128,6 +129,7 @@ void Pointers::Step()
         PointerEvent& event = press->event;
         event.delta = touch.position - event.position;
         event.position = touch.position;
+        event.path.insert(event.path.end(), touch.path.begin(), touch.path.end());
         event.target = ObjectAt(touch.position);
         if (event.delta != glm::vec2(0))
             Move(*press);

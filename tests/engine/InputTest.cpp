@@ -43,6 +43,33 @@ TEST(Input, AFingerChangesItsPhaseOnceAFrame)
     EXPECT_EQ(Input::PointerPosition(), glm::vec2(7, 8));
 }
 
+TEST(Input, NoPointOfAQuickStrokeIsLost)
+{
+    // A tick of 0.2 s, told by a mouse 1000 times a second to a game that draws 42 pictures a second.
+    const auto pointAt = [](int milliseconds) {
+        const float across = static_cast<float>(milliseconds);
+        return glm::vec2(across, milliseconds < 60 ? -across : across * 2 - 180);
+    };
+    std::vector<glm::vec2> drawn, seen;
+    int frames = 0;
+    for (int now = 0; now <= 200; ++now) {
+        drawn.push_back(pointAt(now));
+        Input::Report({0,
+                       now == 0         ? TouchPhase::Began
+                           : now == 200 ? TouchPhase::Ended
+                                        : TouchPhase::Moved,
+                       drawn[now]});
+        if (now != 200 && now * 42 / 1000 == frames)
+            continue;
+        ++frames;
+        Input::NextFrame();
+        const auto& path = Input::Find(0)->path;
+        seen.insert(seen.end(), path.begin(), path.end());
+    }
+    EXPECT_LT(frames, 12);
+    EXPECT_EQ(seen, drawn);
+}
+
 TEST(Input, ResetCancelsEveryTouchUntilItsFingerHasLifted)
 {
     Input::Report({0, TouchPhase::Began, {1, 1}});

@@ -323,10 +323,14 @@ TEST_F(Interface, ADragGoesToWhoeverWantsItAndTakesTheClick)
     Touch(TouchPhase::Ended, {0, 9});
     EXPECT_EQ(Told(told), (Lines{"item down", "item up", "item click"}));
 
+    std::vector<vec2> path;
+    list->Get<Listener>()->during = [&](const std::string&, PointerEvent& event) { path = event.path; };
     Touch(TouchPhase::Began, {0, 0});
+    Input::Report({0, TouchPhase::Moved, {550, 970}}); // between two frames
     Touch(TouchPhase::Moved, {0, 20});
     Touch(TouchPhase::Moved, {0, 0});
     Touch(TouchPhase::Ended, {0, 0});
+    EXPECT_EQ(path, (std::vector<vec2>{{540, 960}, {550, 970}, {540, 1000}, {540, 960}}));
     EXPECT_EQ(Told(told),
               (Lines{"item down", "item up", "list begin", "list begin", "list drag", "list drag", "list drag",
                      "list drag", "list end", "list end"}));
