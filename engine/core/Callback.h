@@ -16,8 +16,7 @@
 // closure equals only its own copies.
 //
 // Holding a callback keeps the memory of a scene object or component, not its life: a late answer still finds what it
-// is for. So a component that hears its own event, or two that hear each other's, stay in memory for good unless they
-// leave that event in OnDestroyed. Nothing can do it for them: a late answer may still raise it.
+// is for.
 template <class... Args> class Callback {
 public:
     Callback() = default;
@@ -60,6 +59,9 @@ public:
             m_invoke(*this, args...);
     }
 
+    // Whether it calls a method of a scene object or component that has been destroyed.
+    bool IsForTheDead() const { return m_object && !m_object->IsAlive(); }
+
     // The closure inside, if it is one of this type.
     template <class F> const F* ClosureAs() const
     {
@@ -91,6 +93,8 @@ private:
         static_assert(sizeof method <= sizeof(MethodBytes));
         if constexpr (std::is_base_of_v<Counted, T>)
             m_keep = target;
+        if constexpr (std::is_base_of_v<Object, T>)
+            m_object = target;
         m_target = target;
         std::memcpy(m_method.data(), &method, sizeof method);
         m_invoke = [](const Callback& self, Args&... args) {
@@ -108,6 +112,7 @@ private:
     }
 
     Keep<Counted> m_keep;
+    const Object* m_object = nullptr; // if the target is one
     void* m_target = nullptr;
     void (*m_invoke)(const Callback&, Args&...) = nullptr;
     MethodBytes m_method{};

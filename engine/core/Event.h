@@ -13,6 +13,10 @@
 // Raising calls the subscribers of that moment in the order in which they came, on the calling thread: one who joins
 // during the raise is first called by the next, one who leaves is still called by this. An error of a subscriber
 // reaches the raiser and ends the raise. Subscribing and raising belong to the main thread.
+//
+// A component that has been destroyed hears nothing any more, whether it left or not. (A late answer that must still
+// reach one is no event: it is given to the Callback that was handed over.) But a component that hears its own event,
+// or two that hear each other's, stay in memory for good unless they leave it in OnDestroyed.
 template <class... Args> class Event {
 public:
     Event() = default;
@@ -21,7 +25,12 @@ public:
     Event(const Event&) { }
     Event& operator=(const Event&) { return *this; }
 
-    void operator+=(Callback<Args...> subscriber) { OwnList().push_back(std::move(subscriber)); }
+    void operator+=(Callback<Args...> subscriber)
+    {
+        auto& list = OwnList();
+        std::erase_if(list, [](const auto& known) { return known.IsForTheDead(); }); // who forgot to leave
+        list.push_back(std::move(subscriber));
+    }
 
     // Takes away the last equal subscriber, if there is one.
     void operator-=(const Callback<Args...>& subscriber)
@@ -37,7 +46,8 @@ public:
         const Keep<Subscribers> snapshot = m_subscribers;
         if (snapshot)
             for (const auto& subscriber : snapshot->list)
-                subscriber(args...);
+                if (!subscriber.IsForTheDead())
+                    subscriber(args...);
     }
 
     // For templates: an event is made with the subscribers that content names.

@@ -173,18 +173,22 @@ TEST_F(Scene, WhatIsPutBelowTheDyingGoesWithThem)
     EXPECT_EQ(Told(), Lines{});
 }
 
-TEST_F(Scene, ALateCallbackStillFindsItsTargetsMemory)
+TEST_F(Scene, TheDeadHearNoEventButTakeLateAnswers)
 {
-    Event<const std::string&> answered;
-    auto* const asker = SceneObject::Create("asker")->Add<Witness>();
-    answered += {asker, &Witness::Tell};
-    answered += {asker, &Witness::Tell};
-    answered -= {asker, &Witness::Tell};
-    asker->Owner()->Destroy();
+    Event<const std::string&> rung;
+    auto* const forgetful = SceneObject::Create("forgetful")->Add<Witness>();
+    auto* const other = SceneObject::Create("other")->Add<Witness>();
+    other->name = "other";
+    const Callback<const std::string&> answer(forgetful, &Witness::Tell);
+    rung += {forgetful, &Witness::Tell}; // and no -=, ever
+    rung += {other, &Witness::Tell};
+    forgetful->Owner()->Destroy();
     Frame();
     Frame();
     Told();
-    answered.Raise("answer");
+    rung.Raise("bell");
+    EXPECT_EQ(Told(), Lines{"other bell"});
+    answer("answer");
     EXPECT_EQ(Told(), Lines{"w answer"});
 }
 
