@@ -86,15 +86,16 @@ bool PlayScript(const Arguments& arguments)
     ScriptPlayer player(arguments.script); // first: one with mistakes starts nothing
     Engine engine({.title = "Lectova", .mode = Engine::Mode::Simulated, .dataFolder = data});
     Begin();
-    while (engine.Turn() && player.Step()) { }
+    while (player.Step() && engine.Turn()) { }
     Focus::Quit(); // nobody stops playing without leaving
     while (engine.Turn()) { }
     AwaitAnswers(LongestGoodbye);
     if (isFresh)
         std::filesystem::remove_all(data);
-    if (!player.Failure().empty())
-        Log::Error(arguments.script.string() + ", " + player.Failure());
-    return player.Failure().empty();
+    const std::string failure = player.Failure();
+    if (!failure.empty())
+        Log::Error(failure);
+    return failure.empty();
 }
 
 // A scene tells the player why; by script, the log must do.

@@ -1,7 +1,7 @@
 #include "savedata/SaveDataManager.h"
 
-#include "engine/storage/StoredSettings.h"
 #include "boot/Debugger.h"
+#include "engine/storage/StoredSettings.h"
 #include "savedata/SdkBuckets.h"
 
 #include <boost/core/demangle.hpp>
@@ -35,6 +35,11 @@ SaveDataManager& SaveDataManager::Current()
     return *s_current;
 }
 
+bool SaveDataManager::IsThere()
+{
+    return s_current;
+}
+
 void SaveDataManager::Initialise(Setup setup)
 {
     CreateCoreBuckets(setup);
@@ -47,6 +52,7 @@ void SaveDataManager::Initialise(Setup setup)
         bucket->TransferAnyKeysToAnotherBucket(*this);
     for (const auto& bucket : m_buckets)
         bucket->RemoveAnyOldKeys(*this);
+    OnLoaded.Raise(*this);
 
     Debugger::Log("Initialising cloud save", SharedSystems::SAVE_DATA);
     const auto server = std::ranges::find_if(setup.cloudServers, &CloudSaveServerInterface::HandleCloudSave);

@@ -36,6 +36,10 @@ public:
 
     // The one that this run lives with. Throws if there is none.
     static SaveDataManager& Current();
+    static bool IsThere();
+
+    // Every bucket has been read, and nobody has used any yet.
+    static inline Event<SaveDataManager&> OnLoaded;
 
     void Initialise(Setup setup);
 

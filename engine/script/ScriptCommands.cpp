@@ -1,9 +1,9 @@
 #include "engine/script/ScriptCommands.h"
 
+#include "engine/content/Scenes.h"
 #include "engine/content/Template.h"
 #include "engine/core/Random.h"
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/Shape.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
@@ -12,6 +12,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Pointers.h"
+#include "engine/ui/VisibleBounds.h"
+#include "engine/window/Device.h"
 #include "engine/window/Display.h"
 #include "engine/window/Focus.h"
 
@@ -111,8 +113,7 @@ glm::vec2 MiddleOnScreen(const SceneObject& object)
 // Puts a camera in front of something, as far away as it takes to see all of it.
 void LookAt(const SceneObject& object)
 {
-    Bounds bounds;
-    object.ForEachInChildren<Shape>(false, [&](const Shape& part) { bounds.Add(part.WorldBounds()); });
+    const Bounds bounds = VisibleBounds(object);
     SceneObject* const place = SceneObject::Create("Camera");
     const auto* const camera = place->Add<Camera>();
     const glm::vec3 size = bounds.Size();
@@ -212,12 +213,15 @@ void AddScriptCommands()
         return player.FramesInLine() > 0;
     });
     add("show PATH", [](ScriptPlayer&, const Words& words) {
+        if (Scenes::Current().empty())
+            return false; // the game is about to begin, and would take it away
         const Template* const shown = Template::Load(words[1]);
         if (!shown)
             throw std::runtime_error("there is no template \"" + words[1] + "\"");
         const auto roots = World::Get().Roots();
         for (SceneObject* other : std::vector(roots.begin(), roots.end()))
             other->SetActive(false); // also what survives scene loads, and whoever is about to load one
+        Engine::OnTurn.Clear(); // late answers would wake them
         SceneObject* const made = shown->Instantiate();
         if (Rect::Of(made) && !made->Get<Canvas>()) { // a part of the interface
             SceneObject* const canvas = SceneObject::Create("Canvas");
@@ -232,5 +236,11 @@ void AddScriptCommands()
     add("focus off", [](ScriptPlayer&, const Words&) { return Focus::Set(false), true; });
     add("quit", [](ScriptPlayer&, const Words&) { return Focus::Quit(), true; });
     add("kill", [](ScriptPlayer&, const Words&) { return std::raise(SIGKILL) == 0; });
+    add("language NAME", [](ScriptPlayer&, const Words& words) {
+        if (!Scenes::Current().empty())
+            throw std::runtime_error("the game has begun: its player's language stands before that");
+        Device::Get().language = words[1];
+        return true;
+    });
     add("seed N", [](ScriptPlayer&, const Words& words) { return Random::Seed(std::stoull(words[1])), true; });
 }

@@ -1,5 +1,6 @@
 #include "engine/script/ScriptPlayer.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/ParseNumber.h"
 #include "engine/script/ScriptCommands.h"
 #include "engine/storage/Files.h"
@@ -76,27 +77,52 @@ ScriptPlayer::ScriptPlayer(const std::filesystem::path& file)
     static const bool addedOnce = (AddScriptCommands(), true);
     static_cast<void>(addedOnce);
 
+    std::string mistakes;
+    Read(file, {}, mistakes);
+    if (!mistakes.empty())
+        throw std::runtime_error("the script has mistakes:" + mistakes);
+    m_listener = Log::AddListener([this](LogKind kind, std::string_view text) {
+        if (kind < LogKind::Error)
+            return;
+        const std::lock_guard lock(m_mutex);
+        if (m_loggedError.empty())
+            m_loggedError = "the game has logged an error: " + std::string(text);
+    });
+}
+
+ScriptPlayer::~ScriptPlayer()
+{
+    Log::RemoveListener(m_listener);
+}
+
+void ScriptPlayer::Read(const std::filesystem::path& file, std::vector<std::filesystem::path> playedBy,
+                        std::string& mistakes)
+{
     const auto content = Files::Read(file);
-    if (!content)
-        throw std::runtime_error("the script " + file.string() + " can't be read");
+    if (!content || std::ranges::count(playedBy, file)) {
+        mistakes += "\n" + file.string() + (content ? " plays itself" : " can't be read");
+        return;
+    }
+    playedBy.push_back(file);
     std::istringstream in(*content);
-    std::string wrong;
     Line line;
-    while (std::getline(in, line.text)) {
-        ++line.number;
+    for (int number = 1; std::getline(in, line.text); ++number) {
+        line.place = file.string() + ":" + std::to_string(number) + ": ";
         line.words = Split(line.text);
         if (line.words.empty())
             continue;
+        if (Fits({"play", "FILE"}, line.words)) {
+            Read((file.parent_path() / line.words[1]).lexically_normal(), playedBy, mistakes);
+            continue;
+        }
         const auto form = std::ranges::find_if(Forms(), [&](const Form& f) { return Fits(f.words, line.words); });
         if (form == Forms().end()) {
-            wrong += "\n" + file.string() + ":" + std::to_string(line.number) + ": not understood: " + line.text;
+            mistakes += "\n" + line.place + "not understood: " + line.text;
             continue;
         }
         line.command = &form->command;
         m_lines.push_back(line);
     }
-    if (!wrong.empty())
-        throw std::runtime_error("the script has mistakes:" + wrong);
 }
 
 bool ScriptPlayer::Step()
@@ -104,12 +130,14 @@ bool ScriptPlayer::Step()
     while (m_current < m_lines.size()) {
         const Line& line = m_lines[m_current];
         try {
+            if (const std::string error = LoggedError(); !error.empty())
+                throw std::runtime_error(error);
             if (!(*line.command)(*this, line.words)) {
                 ++m_frames;
                 return true;
             }
         } catch (const std::exception& error) {
-            m_failure = "line " + std::to_string(line.number) + ": " + line.text + "\n" + error.what();
+            m_failure = line.place + line.text + "\n" + error.what();
             return false;
         }
         ++m_current;
@@ -117,6 +145,17 @@ bool ScriptPlayer::Step()
         tapped.reset();
     }
     return false;
+}
+
+std::string ScriptPlayer::LoggedError() const
+{
+    const std::lock_guard lock(m_mutex);
+    return m_loggedError;
+}
+
+std::string ScriptPlayer::Failure() const
+{
+    return m_failure.empty() ? LoggedError() : m_failure;
 }
 
 void ScriptPlayer::CheckPatience(const Words& words, const std::string& awaited) const

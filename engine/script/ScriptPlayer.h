@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <mutex>
 #include <optional>
 #include <string>
 #include <vector>
@@ -15,7 +16,8 @@
 //     text "Good morning"
 //     picture classroom.png
 //
-// The README lists all lines. One that can't be understood is an error before anything starts.
+// The README lists all lines. One that can't be understood is an error before anything starts. An error that the game
+// logs ends the script too, even where all lines come true.
 class ScriptPlayer {
 public:
     // The words of a line; what stood in quotes keeps its blanks.
@@ -28,11 +30,14 @@ public:
 
     // Throws std::runtime_error that names every line which is wrong.
     explicit ScriptPlayer(const std::filesystem::path& file);
+    ~ScriptPlayer();
+    ScriptPlayer(const ScriptPlayer&) = delete;
+    ScriptPlayer& operator=(const ScriptPlayer&) = delete;
 
     // Goes on with the script; called before each turn of the engine. False when it is over.
     bool Step();
-    // What did not come true; empty if all did.
-    const std::string& Failure() const { return m_failure; }
+    // What did not come true, or the first error in the log; empty if all went well.
+    std::string Failure() const;
 
     // For commands.
     int FramesInLine() const { return m_frames; }
@@ -43,14 +48,21 @@ public:
 
 private:
     struct Line {
-        int number = 0;
+        std::string place; // file and number
         std::string text;
         Words words;
         const Command* command = nullptr;
     };
 
+    void Read(const std::filesystem::path& file, std::vector<std::filesystem::path> playedBy, std::string& mistakes);
+    std::string LoggedError() const;
+
     std::vector<Line> m_lines;
     std::size_t m_current = 0;
     int m_frames = 0;
     std::string m_failure;
+
+    int m_listener = 0;
+    mutable std::mutex m_mutex; // any thread may log
+    std::string m_loggedError; // the first
 };

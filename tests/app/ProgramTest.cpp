@@ -55,7 +55,7 @@ TEST(Program, AScriptThatDoesNotComeTrueFails)
 {
     const Outcome impossible = Play("wait CharacterSelectScreen(Clone)\ntap Nobody\n");
     EXPECT_EQ(impossible.exitCode, 1);
-    EXPECT_NE(impossible.log.find("line 2: tap Nobody\nthere is no active \"Nobody\"\nOn screen instead:"),
+    EXPECT_NE(impossible.log.find("script.txt:2: tap Nobody\nthere is no active \"Nobody\"\nOn screen instead:"),
               std::string::npos)
         << impossible.log;
     EXPECT_NE(impossible.log.find("Who are you?"), std::string::npos);
@@ -63,6 +63,24 @@ TEST(Program, AScriptThatDoesNotComeTrueFails)
     const Outcome wrong = Play("wait CharacterSelectScreen(Clone)\nquit\nsing loudly\n");
     EXPECT_EQ(wrong.exitCode, 1);
     EXPECT_NE(wrong.log.find("script.txt:3: not understood: sing loudly"), std::string::npos) << wrong.log;
+}
+
+TEST(Program, AnErrorInTheLogFailsAPlayWhoseLinesCameTrue)
+{
+    const Outcome outcome = Play("give BUCKET_NOBODY_HAS key 1\nwait HomeScreen\nquit\n");
+    EXPECT_EQ(outcome.exitCode, 1);
+    EXPECT_NE(outcome.log.find("logged an error: in give: there is no bucket \"BUCKET_NOBODY_HAS\""), std::string::npos)
+        << outcome.log;
+}
+
+TEST(Program, APlayCanStartAnywhere)
+{
+    const TempFolder folder;
+    std::ofstream(folder / "german.txt") << "language de\ngive BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\n"
+                                            "give BUCKET_USE_STATS stats_boot_count 11\n";
+    const Outcome outcome = Play("play " + (folder / "german.txt").string()
+                                 + "\ntext \"Wer bist du?\"\nsaved BUCKET_USE_STATS stats_boot_count 12\n");
+    EXPECT_EQ(outcome.exitCode, 0) << outcome.log;
 }
 
 TEST(Program, KnowsThePlayerAgainThoughItWasKilled)
@@ -90,7 +108,8 @@ TEST(Program, GoesOnWhereThePlayerWasOnAnotherDevice)
     const Outcome first = Play("wait CharacterSelectScreen(Clone)\nquit\n", player / "phone");
     EXPECT_EQ(first.exitCode, 0) << first.log;
     const Outcome second =
-        Play("wait CharacterSelectScreen(Clone)\nsaved BUCKET_GAME_CORE progress_manager_level_index 4\n", player / "tablet");
+        Play("wait CharacterSelectScreen(Clone)\nsaved BUCKET_GAME_CORE progress_manager_level_index 4\n",
+             player / "tablet");
     EXPECT_EQ(second.exitCode, 0) << second.log;
 }
 
