@@ -25,8 +25,10 @@
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/Particles.h"
 #include "engine/ui/RawImage.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/Scribble.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 
@@ -52,10 +54,12 @@ void ListEngineComponents()
     ListComponents<Mask>();
     ListComponents<Palette>();
     ListComponents<Panel>();
+    ListComponents<Particles>();
     ListComponents<RawImage>();
     ListComponents<Rect>();
     ListComponents<RigidBody>();
     ListComponents<SceneLink>();
+    ListComponents<Scribble>();
     ListComponents<ScrollView>();
     ListComponents<Shape>();
     ListComponents<SphereCollider>();

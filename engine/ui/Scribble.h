@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+
+#include <vector>
+
+// Ink that a finger leaves on this rectangle, from the moment of the press: thin where a line begins, fat where it
+// turns, and running out. A line that began here may leave the rectangle. It shines until it is dry.
+//
+// Whoever wants to know what was drawn finds all points in the PointerEvent of the release.
+class Scribble : public Graphic {
+public:
+    // If not, fingers draw nothing, and a line that is being drawn ends.
+    void SetCanDraw(bool canDraw);
+    void Clear() { m_lines.clear(); }
+    bool IsEmpty() const { return m_lines.empty(); }
+
+    void Paint(FlatPainter& painter, const Rect& rect) override;
+
+    void OnPointerDown(PointerEvent& event) override;
+    void OnFrame() override;
+
+private:
+    struct Line {
+        std::vector<glm::vec2> points; // in the space of the rectangle
+        float wet = 1;
+    };
+
+    static constexpr int Nobody = -1;
+
+    float m_width = 12; // of the brush
+    bool m_canDraw = true;
+
+    std::vector<Line> m_lines;
+    int m_finger = Nobody; // that draws the last line
+
+    BOOST_DESCRIBE_CLASS(Scribble, (Graphic), (SetCanDraw, Clear), (), (m_width, m_canDraw))
+};
