@@ -67,6 +67,7 @@ struct CoreConfig {
     std::string m_nativeShareLink;
     std::string m_cloudfrontUrl; // host of the pictures of shops and offers
     std::vector<std::string> m_bootOrderQueue; // ids of the start-up steps
+    bool m_syncFrameRateToDeviceRefreshRate = false; // as many pictures as the display can show, not about 60 a second
 
     bool IsDebug() const { return m_debugMode == SdkDebugMode::DEBUG; }
     SdkEnvironment Environment() const { return IsEnvironmentForced() ? m_forcedEnvironment : m_environment; }
@@ -86,7 +87,7 @@ private:
 };
 BOOST_DESCRIBE_STRUCT(CoreConfig, (),
                       (m_applicationVersion, m_productName, m_tovaloSdkVersion, m_environment, m_debugMode, m_gameId,
-                       m_nativeShareLink, m_cloudfrontUrl, m_bootOrderQueue))
+                       m_nativeShareLink, m_cloudfrontUrl, m_bootOrderQueue, m_syncFrameRateToDeviceRefreshRate))
 
 struct FacebookConfig {
     bool m_enableFacebook = false;

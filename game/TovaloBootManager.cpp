@@ -11,6 +11,7 @@
 #include "boot/Riredara.h"
 #include "engine/content/Content.h"
 #include "engine/storage/StoredSettings.h"
+#include "engine/window/Display.h"
 #include "game/TovaloSDK.h"
 #include "platform/AnswerLater.h"
 #include "settings/HuqManager.h"
@@ -111,6 +112,8 @@ void TovaloBootManager::Init(OutsideServices outside)
     m_outside = std::move(outside);
     m_firebaseManager = new FirebaseManager(*m_outside.backEnds);
     m_crashReports.emplace(*m_firebaseManager);
+    if (QXConfig::Core()->m_syncFrameRateToDeviceRefreshRate)
+        Display::Get().targetFrameRate = Display::Get().refreshRate;
     Attempt("before_loading", [this] {
         Start("debugger", [] { Debugger::Init(); });
         LogCore("Bootstrap - Init");

@@ -9,6 +9,7 @@ struct Display {
 
     glm::ivec2 size = ReferenceSize; // pixels
     int refreshRate = 60;
+    int targetFrameRate = 60; // a faster display shows each picture several times, as near to this as that allows
 
     // The part of the screen that no camera or rounded corner cuts into; the position is that of its bottom left.
     glm::ivec2 safePosition{0}, safeSize = ReferenceSize;

@@ -77,6 +77,7 @@ Window::Window(const std::string& title, bool offScreen)
     if (offScreen)
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is no mouse as well
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that brings the player back counts
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         Fail("no display");
@@ -115,15 +116,20 @@ void Window::Measure()
     SDL_DisplayMode mode;
     if (SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(m_window.get()), &mode) == 0 && mode.refresh_rate > 0)
         Display::Get().refreshRate = mode.refresh_rate;
-    // A fast display shows each picture two or three times. The pace is a little faster than that, not to beat with the
-    // display's own clock.
-    const int rate = Display::Get().refreshRate + 1, times = std::max(rate / 60, 1);
-    SDL_GL_SetSwapInterval(times);
-    m_pace = std::chrono::nanoseconds(1'000'000'000LL * times / rate);
+}
+
+void Window::KeepPace()
+{
+    // The pace is a little faster than the display's own clock, not to beat with it.
+    const int rate = Display::Get().refreshRate + 1, refreshes = std::max(rate / Display::Get().targetFrameRate, 1);
+    if (std::exchange(m_refreshesAPicture, refreshes) != refreshes)
+        SDL_GL_SetSwapInterval(refreshes);
+    m_pace = std::chrono::nanoseconds(1'000'000'000LL * refreshes / rate);
 }
 
 void Window::Present()
 {
+    KeepPace();
     SDL_GL_SwapWindow(m_window.get());
     m_needsPicture = false;
     if (Time::IsSimulated())

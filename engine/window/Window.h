@@ -38,6 +38,7 @@ public:
 
 private:
     void Measure();
+    void KeepPace();
     void TakePointer(std::int64_t pointer, TouchPhase phase, glm::vec2 position);
 
     struct Closer {
@@ -46,6 +47,7 @@ private:
     std::unique_ptr<SDL_Window, Closer> m_window;
     void* m_context = nullptr;
     bool m_needsPicture = true;
+    int m_refreshesAPicture = 0;
     std::chrono::nanoseconds m_pace{0}; // the least that a picture takes
     std::chrono::steady_clock::time_point m_next; // picture
     std::vector<std::int64_t> m_pointers; // what is down, by the number of its finger
