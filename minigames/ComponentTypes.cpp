@@ -2,12 +2,30 @@
 
 #include "engine/fields/ComponentTypes.h"
 #include "minigames/lessonchoice/ClassSelectionMiniGame.h"
+#include "minigames/marking/CheckMarkRecognizer.h"
+#include "minigames/marking/MarkingPencil.h"
+#include "minigames/marking/Paper.h"
 #include "minigames/pencil/SharpeningPencilMiniGame.h"
+#include "minigames/questions/AnswerBox.h"
+#include "minigames/questions/DrawingQuestion.h"
+#include "minigames/questions/ImageTextQuestion.h"
+#include "minigames/questions/MissingLetterQuestion.h"
+#include "minigames/questions/QuestionPicture.h"
+#include "minigames/questions/TextQuestion.h"
 
 void ListMinigameComponents()
 {
+    ListComponents<AnswerBox>();
+    ListComponents<CheckMarkRecognizer>();
+    ListComponents<ClassSelectionMiniGame>();
+    ListComponents<DrawingQuestion>();
+    ListComponents<ImageTextQuestion>();
+    ListComponents<MarkingPencil>();
+    ListComponents<MissingLetterQuestion>();
+    ListComponents<Paper>();
     ListComponents<Pencil>();
     ListComponents<PencilMiniGameController>();
+    ListComponents<QuestionPicture>();
     ListComponents<SharpeningPencilMiniGame>();
-    ListComponents<ClassSelectionMiniGame>();
+    ListComponents<TextQuestion>();
 }

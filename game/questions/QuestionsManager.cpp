@@ -6,10 +6,11 @@
 #include "engine/content/Resources.h"
 #include "engine/core/Random.h"
 #include "engine/fields/Records.h"
+#include "game/DifficultyManager.h"
+#include "game/EnumNames.h"
 #include "game/GameBuckets.h"
+#include "game/MiniGameManager.h"
 #include "savedata/DeviceSettings.h"
-
-#include <boost/algorithm/string/predicate.hpp>
 
 #include <algorithm>
 
@@ -20,14 +21,6 @@ void Remove(QuestionsManager::Questions& questions, const QuestionsManager::Ques
     std::erase_if(questions, [&](const BaseQuestionData* question) { return std::ranges::count(those, question); });
 }
 
-std::optional<QuestionCategory> FindCategory(std::string_view name)
-{
-    for (const auto& known : fields::Choices<QuestionCategory>)
-        if (boost::iequals(known.name, name))
-            return static_cast<QuestionCategory>(known.value);
-    return std::nullopt;
-}
-
 } // namespace
 
 void QuestionsManager::Init()
@@ -35,6 +28,12 @@ void QuestionsManager::Init()
     if (const auto languages = Resources::Read("SupportedQuestionLanguages"))
         ReadRecord(*languages, m_questionLocalization);
     LoadQuestions();
+}
+
+void QuestionsManager::LanguageChanged()
+{
+    LoadQuestions();
+    MiniGameManager::Instance()->Reset();
 }
 
 // Players whose language has no questions can choose to have the whole game in English.
@@ -88,6 +87,16 @@ const QuestionsManager::QuestionDifficulties& QuestionsManager::DifficultiesOf(C
     if (kinds == m_newOrganisedQuestions.end() || !kinds->second.contains(type))
         return None;
     return kinds->second.at(type);
+}
+
+QuestionsManager::Questions QuestionsManager::GetQuestions(QuestionType type, int amountOfQuestions)
+{
+    const DifficultyManager& player = *DifficultyManager::Instance();
+    const std::vector<int> difficulties = player.GetDifficulties();
+    if (difficulties.size() <= 1)
+        Debugger::Error("GetPossibleQuestions:: Less than 2 difficulties. Difficulty value: "
+                        + std::to_string(player.GetCurrentDiffValue()));
+    return GetQuestions(player.CurrentCatagory(), difficulties, type, amountOfQuestions);
 }
 
 QuestionsManager::Questions QuestionsManager::GetQuestions(Category category, const std::vector<int>& difficulties,
@@ -173,10 +182,10 @@ QuestionType QuestionsManager::MiniGameToQuestionType(MiniGameTypes kind)
 
 std::optional<QuestionCategory> QuestionsManager::ParseSheetStringToCategory(std::string_view text)
 {
-    return FindCategory(text.substr(text.rfind('_') + 1));
+    return FromName<Category>(text.substr(text.rfind('_') + 1));
 }
 
 QuestionCategory QuestionsManager::ParseStringToCategory(std::string_view text)
 {
-    return FindCategory(text).value_or(Category::GENERALKNOWLEDGE);
+    return FromName<Category>(text).value_or(Category::GENERALKNOWLEDGE);
 }

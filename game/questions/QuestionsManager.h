@@ -12,7 +12,7 @@
 
 // Every question that the game can ask, in the player's language:
 //
-//     QuestionsManager::Instance()->GetQuestions(QuestionCategory::FOOD, {0, 1}, QuestionType::TEXT, 3)
+//     QuestionsManager::Instance()->GetQuestions(QuestionType::TEXT, 3)
 //
 // None comes back before all its like have had their turn. The rows stay until the language changes; what shows one
 // keeps what it needs of it.
@@ -21,8 +21,10 @@ public:
     using Category = QuestionCategory;
     using Questions = std::vector<const BaseQuestionData*>;
 
-    // So many different ones, as difficult as wanted: 0 is very easy, 4 very hard. Fewer if the category has no more of
+    // So many different ones of today's lesson, as difficult as the player can bear. Fewer if the lesson has no more of
     // this kind.
+    Questions GetQuestions(QuestionType type, int amountOfQuestions);
+    // The same of any lesson; difficulties are 0 for very easy to 4 for very hard.
     Questions GetQuestions(Category category, const std::vector<int>& difficulties, QuestionType type,
                            int amountOfQuestions);
     // Those of the tutorial, in their order; fewer if there are no more.
@@ -34,6 +36,7 @@ public:
     Questions GetFallbackQuestions(Category category, QuestionType type) const; // all
 
     void ResetUsedCategories() { m_usedQuestions.clear(); }
+    void LanguageChanged(); // the current class begins anew
 
     static QuestionType MiniGameToQuestionType(MiniGameTypes kind);
     // By what follows the last "_"; nothing for a category that the game doesn't know.

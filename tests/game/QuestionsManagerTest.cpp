@@ -1,19 +1,10 @@
 #include "game/questions/QuestionsManager.h"
 
-#include "boot/CoreRequestsHandler.h"
-#include "boot/CoreServices.h"
-#include "boot/Riredara.h"
-#include "boot/TextManager.h"
-#include "engine/window/Device.h"
-#include "game/GameBuckets.h"
-#include "savedata/DeviceSettings.h"
-#include "tests/Pass.h"
-#include "tests/savedata/SavedGame.h"
+#include "tests/game/SpeakingGame.h"
 #include "tests/TestResources.h"
 
 #include <gmock/gmock.h>
 
-#include <optional>
 #include <set>
 
 using Category = QuestionCategory;
@@ -25,25 +16,9 @@ using testing::SizeIs;
 
 namespace {
 
-class QuestionsTest : public SavedGame {
+class QuestionsTest : public SpeakingGame {
 protected:
-    void SetUp() override
-    {
-        SavedGame::SetUp();
-        Riredara::Core.Initialise(m_core);
-        Riredara::Localisation.Initialise(m_texts);
-    }
-    ~QuestionsTest() override
-    {
-        Riredara::Clear();
-        Device::Get().language = "en";
-    }
-    SaveDataManager::Setup Brings() override
-    {
-        SaveDataManager::Setup setup;
-        setup.projectBuckets.push_back(std::make_unique<BucketGameplay>());
-        return setup;
-    }
+    ~QuestionsTest() override { world.reset(); } // lets go of the questions before they are forgotten
 
     // Food questions in place of the game's, named by number; a row is what it has besides.
     QuestionsManager& Bank(const std::vector<std::string>& rows)
@@ -60,15 +35,7 @@ protected:
     }
 
 private:
-    DesktopDeviceServices m_phone;
-    Keep<CoreRequestsHandler> m_requests = new CoreRequestsHandler;
-    Keep<DeviceSettings> m_device = new DeviceSettings(m_phone, *m_requests);
-    CoreServices m_core{.device = m_device.get()};
-    TextManager m_texts{"en"};
     std::optional<TestResources> m_resources;
-
-protected:
-    std::optional<World> world{std::in_place};
 };
 
 std::vector<std::string> TextsOf(const Questions& questions)

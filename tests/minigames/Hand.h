@@ -18,6 +18,7 @@ struct Hand {
     float secondsAPart; // for one as long as the size
 
     using Stroke = std::vector<glm::vec2>;
+    static constexpr glm::vec2 Corner{400, 500}; // where it draws
 
     // Where the screen sees the finger, so many times a second. The way is given in shares of the size.
     Stroke Draw(const Stroke& way, int framesASecond) const
@@ -52,7 +53,4 @@ struct Hand {
         look(end);
         return seen;
     }
-
-private:
-    static constexpr glm::vec2 Corner{400, 500};
 };

@@ -1,0 +1,36 @@
+#include "minigames/marking/MarkingPencil.h"
+
+#include "engine/input/Input.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Canvas.h"
+
+#include <glm/common.hpp>
+#include <glm/trigonometric.hpp>
+
+#include <cmath>
+
+void MarkingPencil::OnEnabled()
+{
+    Owner()->SetPosition(m_away);
+}
+
+void MarkingPencil::OnFrame()
+{
+    m_seconds += Time::Delta();
+    const Rect& canvas = *Rect::Of(Owner()->Parent());
+    if (const Touch* const finger = Input::Find(0); finger && finger->IsDown() && m_place) {
+        const glm::vec2 point = Canvas::ToLocal(canvas, finger->position);
+        if (canvas.Contains(point)) {
+            Owner()->SetPosition({point, 0});
+            return;
+        }
+    }
+    glm::vec3 to = m_away;
+    if (m_place) {
+        const glm::mat4 toCanvas = glm::inverse(canvas.Owner()->WorldMatrix());
+        to = toCanvas * glm::vec4(m_place->WorldPosition(), 1);
+        to.z = -m_height - m_bob * glm::sin(m_seconds * 4);
+    }
+    constexpr float Quickness = 9; // shares of the way a second
+    Owner()->SetPosition(glm::mix(Owner()->Position(), to, 1 - std::exp(-Quickness * Time::Delta())));
+}

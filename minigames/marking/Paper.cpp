@@ -1,0 +1,196 @@
+#include "minigames/marking/Paper.h"
+
+#include "boot/AudioAccess.h"
+#include "boot/HapticsAccess.h"
+#include "boot/Riredara.h"
+#include "game/CameraManager.h"
+#include "game/EnumNames.h"
+#include "game/GameAssets.h"
+#include "game/GameDocuments.h"
+#include "game/GameplayEvents.h"
+#include "game/questions/QuestionsManager.h"
+#include "game/Student.h"
+#include "minigames/marking/GuessingManager.h"
+#include "minigames/questions/AnswerBox.h"
+#include "settings/FirebaseServerManager.h"
+#include "toolkit/Tovalo.h"
+
+#include <algorithm>
+
+bool Paper::UsesSelectionButtons()
+{
+    const auto settings =
+        Riredara::Firebase ? Riredara::Firebase->Get<PostTilbaGameSettings>("PostTilbaGameSettings") : nullptr;
+    return settings && settings->paperQuestionBoxSettings.useSelectionButtons;
+}
+
+void Paper::InitPaper(bool showFTUE, QuestionType questionType,
+                      const std::vector<const BaseQuestionData*>& ftueQuestions)
+{
+    QuestionsManager& bank = *QuestionsManager::Instance();
+    const int amount = questionType == QuestionType::DRAWING ? 1 : 3;
+    QuestionsManager::Questions questions = ftueQuestions;
+    if (questions.empty())
+        questions = showFTUE ? bank.GetFTUEQuestions(questionType, amount) : bank.GetQuestions(questionType, amount);
+    m_isShowingFTUE = showFTUE;
+    if (showFTUE)
+        m_ftueObject->SetActive(true);
+    for (const BaseQuestionData* const data : questions) {
+        SceneObject* const view = ViewOf(*data).Instantiate(m_questionTransform.Get());
+        const int index = static_cast<int>(m_questions.size());
+        m_questions.emplace_back(view->Get<QuestionBase>());
+        m_questions.back()->InitQuestion(*data, index == 2, index, this);
+    }
+    if (!questions.empty())
+        WriteHeader(*questions.front());
+    m_canvas->Owner()->SetActive(false);
+}
+
+void Paper::WriteHeader(const BaseQuestionData& question)
+{
+    m_title->SetText(Tovalo::GetLocalisedText("CatagoryTitle." + NameOf(*question.Category())));
+    if (const auto* const student = Owner()->GetInParents<Student>()) {
+        const std::string& name = student->Owner()->Name();
+        m_studentName->SetText(name.substr(0, name.find('(')));
+    }
+}
+
+const Template& Paper::ViewOf(const BaseQuestionData& data) const
+{
+    if (dynamic_cast<const MissingLetterData*>(&data))
+        return *m_missingLetterTemplate.Get();
+    if (dynamic_cast<const ImageTextQuestionData*>(&data))
+        return *m_imageQuestionTemplate.Get();
+    if (dynamic_cast<const DrawingQuestionData*>(&data))
+        return *m_drawingQuestionTemplate.Get();
+    return *m_textQuestionTemplate.Get();
+}
+
+void Paper::EnableCanvas()
+{
+    m_canvas->Owner()->SetActive(true);
+}
+
+void Paper::ShowPaper()
+{
+    GuessingManager::Instance()->ResetDrawingAreas(); // those of the paper before
+    Riredara::Audio->PlayOneShotSFX(Sounds().paperSwoosh);
+    if (m_isShowingFTUE) {
+        if (UsesSelectionButtons())
+            m_questions[0]->GetAnswerBox().ShowOnlyTickButton();
+        PlayTutorial("PaperFTUE-01");
+        LetOnlyMark(0);
+    }
+    for (const Ref<QuestionBase>& question : m_questions)
+        question->OnShow();
+    m_pencil->Owner()->SetActive(true);
+    CheckForComplete(); // one without questions is
+}
+
+void Paper::PlayTutorial(std::string state)
+{
+    if (UsesSelectionButtons())
+        state += "-WithButtons";
+    m_ftueAnimator->PlayAnimation(state);
+}
+
+void Paper::LetOnlyMark(int questionID)
+{
+    for (std::size_t i = 0; i < m_questions.size(); ++i)
+        m_questions[i]->SetBlocksRaycasts(static_cast<int>(i) == questionID);
+}
+
+void Paper::QuestionCompleted(int questionID)
+{
+    if (m_isGraded)
+        return;
+    CheckForComplete();
+    if (!m_isShowingFTUE || m_questions[questionID]->CurrentAnswer() == QuestionBase::Answers::NOT_SET)
+        return;
+    if (questionID == 0) {
+        if (UsesSelectionButtons())
+            m_questions[1]->GetAnswerBox().ShowOnlyCrossButton();
+        PlayTutorial("PaperFTUE-02");
+        LetOnlyMark(1);
+    } else if (questionID == 1) {
+        m_ftueAnimator->PlayAnimation("PaperFTUE-03");
+        LetOnlyMark(2);
+    } else
+        m_ftueAnimator->PlayAnimation("PaperFTUE-03-Outro");
+}
+
+void Paper::CheckForComplete()
+{
+    const auto isOpen = [](const Ref<QuestionBase>& question) {
+        return question->CurrentAnswer() == QuestionBase::Answers::NOT_SET;
+    };
+    const auto next = std::ranges::find_if(m_questions, isOpen);
+    for (auto question = m_questions.begin(); question != m_questions.end(); ++question)
+        (*question)->GetAnswerBox().SetIsNext(question == next);
+    if (next == m_questions.end()) {
+        CalculateGrade();
+        return;
+    }
+    m_pencil->WaitAt(m_isShowingFTUE ? m_ftuePencilPlace.Get() : (*next)->GetAnswerBox().Owner());
+    // In the tutorial nobody could mark again what was taken back.
+    m_resetButton->Owner()->SetActive(!m_isShowingFTUE && !UsesSelectionButtons()
+                                      && !std::ranges::all_of(m_questions, isOpen));
+}
+
+void Paper::Reset()
+{
+    Riredara::Audio->PlaySFX(Sounds().menuNeutral);
+    GameplayEvents::ClearPressed.Raise();
+}
+
+void Paper::CalculateGrade()
+{
+    if (m_isGraded)
+        return;
+    m_isGraded = true;
+    m_resetButton->Owner()->SetActive(false);
+    m_pencil->WaitAt(nullptr);
+    GameplayEvents::PaperMarkEnded.Raise();
+
+    int correctAnswers = 0, correctlyMarked = 0;
+    float markingWait = 0;
+    for (const Ref<QuestionBase>& question : m_questions) {
+        question->SetBlocksRaycasts(false);
+        if (question->CheckCorrectnessOfMarking())
+            ++correctlyMarked;
+        else
+            markingWait = 0.25f;
+        question->DisplayMarking(markingWait);
+        correctAnswers += question->CheckMark();
+    }
+    const GameplaySettings& settings = GameplaySettings::Instance();
+    if (settings.showGrades)
+        DisplayGrade(correctAnswers);
+    if (correctlyMarked == static_cast<int>(m_questions.size()))
+        Riredara::Haptics->Trigger(HapticType::MEDIUM);
+    else {
+        if (settings.enableCameraShake)
+            CameraManager::Instance()->TriggerShake(0.25f);
+        Riredara::Haptics->TriggerBurst({.amount = 2, .timeBetween = 0.3f, .type = HapticType::HEAVY});
+    }
+    StartRoutine(WaitToMarkPaper(correctAnswers, correctlyMarked, markingWait));
+}
+
+void Paper::DisplayGrade(int correctAnswers)
+{
+    constexpr const char* Grades[] = {"Grade-F", "Grade-D", "Grade-B", "Grade-A"};
+    const int share = m_questions.empty() ? 0 : 3 * correctAnswers / static_cast<int>(m_questions.size());
+    m_gradeAnimator->PlayAnimation(Grades[share]);
+}
+
+Routine Paper::WaitToMarkPaper(int correctAnswers, int correctlyMarked, float markingWait)
+{
+    const int total = static_cast<int>(m_questions.size());
+    const GameplaySettings& settings = GameplaySettings::Instance();
+    co_await Seconds(settings.enableCameraShake ? 0 : 0.25f);
+    GameplayEvents::PaperMarked.Raise(correctlyMarked == total);
+    co_await Seconds(markingWait);
+    co_await Seconds(settings.showGrades ? 1 : 1.75f);
+    GameplayEvents::CheckPaper.Raise(correctAnswers, correctlyMarked, total);
+    GameplayEvents::UpdateGameScreenUI.Raise();
+}

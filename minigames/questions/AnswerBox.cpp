@@ -1,0 +1,69 @@
+#include "minigames/questions/AnswerBox.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/ui/CanvasGroup.h"
+#include "minigames/marking/Paper.h"
+
+namespace {
+
+void GreyOut(const Ref<Button>& button)
+{
+    auto& group = *button->Get<CanvasGroup>();
+    group.SetInteractable(false);
+    group.SetAlpha(0.25f);
+}
+
+} // namespace
+
+void AnswerBox::OnStarted()
+{
+    if (!Paper::UsesSelectionButtons())
+        return;
+    const AnswerButtonsConfig& config = m_answerButtonsConfig;
+    m_tickboxOutline->Owner()->SetActive(false);
+    m_drawingArea->Owner()->SetActive(false);
+    config.answerButtonsGroup->SetActive(true);
+    config.selectedAnswerGroup->SetActive(false);
+    config.tickAnswerButton->OnClicked += {this, &AnswerBox::OnAnswerButtonTickPressed};
+    config.crossAnswerButton->OnClicked += {this, &AnswerBox::OnAnswerButtonCrossPressed};
+}
+
+void AnswerBox::OnAnswerButtonPressed(Answers answer)
+{
+    const AnswerButtonsConfig& config = m_answerButtonsConfig;
+    config.tickAnswerButton->Owner()->SetActive(false);
+    config.crossAnswerButton->Owner()->SetActive(false);
+    config.tickAnswer->SetActive(answer == Answers::CORRECT);
+    config.crossAnswer->SetActive(answer == Answers::INCORRECT);
+    config.selectedAnswerGroup->SetActive(true);
+    Rect::Need(*config.selectedAnswerGroup).MovePivot({0.5f, 0.5f});
+    config.selectedAnswerGroup->SetScale(0);
+    Tween::Scale(config.selectedAnswerGroup.Get(), glm::vec3(1), 0.3f).Ease(Easing::OutBack);
+    Owner()->GetInParents<QuestionBase>()->SetQuestionCompleted(answer);
+}
+
+void AnswerBox::ShowOnlyTickButton()
+{
+    GreyOut(m_answerButtonsConfig.crossAnswerButton);
+}
+
+void AnswerBox::ShowOnlyCrossButton()
+{
+    GreyOut(m_answerButtonsConfig.tickAnswerButton);
+}
+
+void AnswerBox::SetIsNext(bool isNext)
+{
+    m_tickboxOutline->SetTint(isNext ? m_nextColour : m_notSetColour);
+}
+
+void AnswerBox::SetQuestionVisuals(Answers answer)
+{
+    const Colour colours[] = {m_notSetColour, m_correctColour, m_wrongColour};
+    m_tickboxOutline->SetTint(colours[static_cast<int>(answer)]);
+}
+
+void AnswerBox::Show(Answers answer)
+{
+    (answer == Answers::CORRECT ? m_tickTemplate : m_crossTemplate).Get()->Instantiate(Owner());
+}

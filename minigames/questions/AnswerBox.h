@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/content/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Scribble.h"
+#include "minigames/questions/QuestionBase.h"
+
+// The box beside an answer, where the player draws a tick or a cross. The publisher can have two buttons in its place.
+class AnswerBox : public Component {
+public:
+    using Answers = QuestionBase::Answers;
+
+    // If not, it can't be marked now.
+    void SetCanDraw(bool canDraw) { m_drawingArea->SetCanDraw(canDraw); }
+    void SetIsNext(bool isNext); // it glows: this is the thing to do now
+    void SetQuestionVisuals(Answers answer);
+
+    void ShowOnlyTickButton();
+    void ShowOnlyCrossButton();
+    // As if somebody had drawn it.
+    void Show(Answers answer);
+
+    void OnStarted() override;
+
+private:
+    struct AnswerButtonsConfig {
+        Ref<SceneObject> answerButtonsGroup;
+        Ref<Button> tickAnswerButton, crossAnswerButton;
+        Ref<SceneObject> selectedAnswerGroup, tickAnswer, crossAnswer; // what was chosen
+        BOOST_DESCRIBE_CLASS(AnswerButtonsConfig, (),
+                             (answerButtonsGroup, tickAnswerButton, crossAnswerButton, selectedAnswerGroup, tickAnswer,
+                              crossAnswer),
+                             (), ())
+    };
+
+    void OnAnswerButtonTickPressed() { OnAnswerButtonPressed(Answers::CORRECT); }
+    void OnAnswerButtonCrossPressed() { OnAnswerButtonPressed(Answers::INCORRECT); }
+    void OnAnswerButtonPressed(Answers answer);
+
+    Ref<Scribble> m_drawingArea;
+    Ref<Graphic> m_tickboxOutline;
+    Colour m_correctColour, m_wrongColour, m_notSetColour, m_nextColour;
+    Resource<Template> m_tickTemplate, m_crossTemplate; // drawn already
+    AnswerButtonsConfig m_answerButtonsConfig;
+
+    BOOST_DESCRIBE_CLASS(AnswerBox, (Component), (), (),
+                         (m_drawingArea, m_tickboxOutline, m_correctColour, m_wrongColour, m_notSetColour, m_nextColour,
+                          m_tickTemplate, m_crossTemplate, m_answerButtonsConfig))
+};

@@ -1,0 +1,94 @@
+#include "minigames/questions/QuestionBase.h"
+
+#include "boot/HapticsAccess.h"
+#include "boot/Riredara.h"
+#include "engine/core/Random.h"
+#include "engine/ui/CanvasGroup.h"
+#include "game/GameAssets.h"
+#include "minigames/marking/Paper.h"
+#include "minigames/questions/AnswerBox.h"
+#include "toolkit/UIAnimator.h"
+
+#include <boost/algorithm/string/replace.hpp>
+
+void QuestionBase::InitQuestion(const BaseQuestionData& data, bool isBottomQuestion, int questionIndex, Paper* paper)
+{
+    m_paper = paper;
+    m_questionIndex = questionIndex;
+    m_isBottomQuestion = isBottomQuestion;
+    if (m_number)
+        m_number->SetText(std::to_string(questionIndex + 1));
+    SetUseCorrectAnswer(Random::Chance(0.5f));
+    SetupVisuals(data);
+}
+
+void QuestionBase::SetUseCorrectAnswer(bool use)
+{
+    m_useCorrectAnswer = use;
+    m_correctAnswer = use ? Answers::CORRECT : Answers::INCORRECT;
+}
+
+std::string QuestionBase::WriteAnswer(const BaseQuestionData& data) const
+{
+    std::string text = data.question;
+    if (text.find('_') == std::string::npos)
+        text += "_";
+    boost::replace_all(text, "/n", "\n");
+    boost::replace_all(text, "\\n", "\n");
+    boost::replace_all(text, "_", boost::replace_all_copy(m_answerStyle, "{0}", ShownAnswer(data)));
+    return text;
+}
+
+AnswerBox& QuestionBase::GetAnswerBox() const
+{
+    return *Owner()->GetInChildren<AnswerBox>(true);
+}
+
+void QuestionBase::SetQuestionCompleted(Answers answerToSet, float correctMarkRecognitionValue,
+                                        float incorrectMarkRecognition)
+{
+    m_tickAcc = correctMarkRecognitionValue;
+    m_crossAcc = incorrectMarkRecognition;
+    if (answerToSet != Answers::NOT_SET)
+        Riredara::Haptics->Trigger(HapticType::LIGHT);
+    m_currentAnswer = answerToSet;
+    if (m_paper)
+        m_paper->QuestionCompleted(m_questionIndex);
+}
+
+void QuestionBase::SetBlocksRaycasts(bool block)
+{
+    Get<CanvasGroup>()->SetBlocksPointer(block);
+    GetAnswerBox().SetCanDraw(block);
+}
+
+void QuestionBase::DisplayMarking(float wait)
+{
+    if (!CheckCorrectnessOfMarking())
+        StartRoutine(AnimateBackground(wait));
+}
+
+Routine QuestionBase::AnimateBackground(float wait)
+{
+    co_await Seconds(wait);
+    if (m_wrongImage)
+        m_wrongImage->SetActive(true);
+    Get<UIAnimator>()->PlayAnimation(m_wrongAnim);
+}
+
+void QuestionBase::OnShow()
+{
+    if (GameplaySettings::Instance().autoAnimate)
+        StartRoutine(AutoAnimate());
+}
+
+// The paper marks itself, for films of the game.
+Routine QuestionBase::AutoAnimate()
+{
+    co_await Seconds(m_questionIndex + 1);
+    const Answers answer = Random::Chance(0.5f) ? Answers::CORRECT : Answers::INCORRECT;
+    GetAnswerBox().Show(answer);
+    co_await Seconds(2);
+    GetAnswerBox().SetQuestionVisuals(answer);
+    SetQuestionCompleted(answer);
+}

@@ -1,0 +1,163 @@
+#include "minigames/marking/Paper.h"
+
+#include "boot/AudioAccess.h"
+#include "boot/HapticsAccess.h"
+#include "engine/core/Random.h"
+#include "engine/drawing/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/window/Display.h"
+#include "game/GameplayEvents.h"
+#include "minigames/questions/AnswerBox.h"
+#include "screens/AllComponents.h"
+#include "tests/game/SpeakingGame.h"
+#include "tests/minigames/Hand.h"
+#include "tests/Pass.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Answers = QuestionBase::Answers;
+
+namespace {
+
+const std::vector<Hand::Stroke> Tick{{{-0.5f, 0}, {-0.2f, -0.45f}, {0.5f, 0.5f}}};
+const std::vector<Hand::Stroke> Cross{{{-0.5f, 0.5f}, {0.5f, -0.5f}}, {{0.5f, 0.5f}, {-0.5f, -0.5f}}};
+
+// A paper before the player, who marks it with a finger.
+class MarkedPaper : public SpeakingGame {
+protected:
+    MarkedPaper()
+    {
+        ListAllComponents();
+        Display::Get().Resize({540, 960});
+    }
+    ~MarkedPaper() override
+    {
+        GameplayEvents::PaperMarked -= {this, &MarkedPaper::HearMarked};
+        GameplayEvents::CheckPaper -= {this, &MarkedPaper::HearCheck};
+    }
+
+    void SetUp() override
+    {
+        SpeakingGame::SetUp();
+        Riredara::Audio.Initialise(m_silence);
+        Riredara::Haptics.Initialise(m_stillness);
+        GameplayEvents::PaperMarked += {this, &MarkedPaper::HearMarked};
+        GameplayEvents::CheckPaper += {this, &MarkedPaper::HearCheck};
+
+        auto* const eye = SceneObject::Create("Camera")->Add<Camera>();
+        eye->Owner()->SetPosition({0, 0, -1});
+    }
+
+    Paper& Show(QuestionType type, bool isFirst = false)
+    {
+        Paper& paper = *Template::Load("Prefabs/Marking/Paper")->Instantiate()->Get<Paper>();
+        paper.InitPaper(isFirst, type);
+        paper.EnableCanvas();
+        paper.ShowPaper();
+        Pass(0.5);
+        return paper;
+    }
+
+    void Draw(const Paper& paper, int question, const std::vector<Hand::Stroke>& mark)
+    {
+        const glm::vec3 box = paper.questions()[question]->GetAnswerBox().Owner()->WorldPosition();
+        const glm::vec2 middle(Camera::Main()->WorldToScreen(box));
+        for (const Hand::Stroke& way : mark) {
+            Hand::Stroke points = Hand{40, 0.2f, 0.15f}.Draw(way, 60);
+            for (glm::vec2& point : points)
+                point += middle - Hand::Corner;
+            Input::Report({0, TouchPhase::Began, points.front()});
+            Pass(1 / 60.0);
+            for (const glm::vec2 point : points) {
+                Input::Report({0, TouchPhase::Moved, point});
+                Pass(1 / 60.0);
+            }
+            Input::Report({0, TouchPhase::Ended, points.back()});
+            Pass(0.1);
+        }
+    }
+    void MarkRightly(const Paper& paper, int question)
+    {
+        Draw(paper, question, paper.questions()[question]->CheckIfCorrectAnswer() ? Tick : Cross);
+    }
+
+    std::vector<std::string> told;
+
+private:
+    void HearMarked(bool isRight) { told.push_back(isRight ? "perfect" : "not perfect"); }
+    void HearCheck(int ticks, int right, int all)
+    {
+        told.push_back(std::to_string(ticks) + " ticks, " + std::to_string(right) + " of " + std::to_string(all));
+    }
+
+    AudioAccess m_silence;
+    HapticsAccess m_stillness;
+};
+
+} // namespace
+
+TEST_F(MarkedPaper, IsGradedOnceWhenAllHasAMark)
+{
+    for (const QuestionType type : {QuestionType::TEXT, QuestionType::IMAGE_TEXT, QuestionType::MISSING_LETTER})
+        for (const bool isPerfect : {true, false}) {
+            Paper& paper = Show(type);
+            int ticks = 0;
+            for (int i = 0; i < 3; ++i) {
+                EXPECT_THAT(told, IsEmpty());
+                const bool isTick = paper.questions()[i]->CheckIfCorrectAnswer() == (isPerfect || i != 1);
+                Draw(paper, i, isTick ? Tick : Cross);
+                EXPECT_EQ(paper.questions()[i]->CurrentAnswer(), isTick ? Answers::CORRECT : Answers::INCORRECT);
+                ticks += isTick;
+            }
+            Pass(4);
+            Draw(paper, 0, Cross);
+            paper.OnSubmit();
+            Pass(4);
+            EXPECT_THAT(told,
+                        ElementsAre(isPerfect ? "perfect" : "not perfect",
+                                    std::to_string(ticks) + " ticks, " + (isPerfect ? "3" : "2") + " of 3"));
+            told.clear();
+            paper.Owner()->DestroyNow();
+        }
+}
+
+TEST_F(MarkedPaper, WithADrawingHasOneQuestion)
+{
+    const Paper& paper = Show(QuestionType::DRAWING);
+    MarkRightly(paper, 0);
+    Pass(4);
+    EXPECT_THAT(told, ElementsAre("perfect", testing::EndsWith("1 of 1")));
+}
+
+TEST_F(MarkedPaper, CanBeTakenBackFromTheLastMarkToTheFirst)
+{
+    Paper& paper = Show(QuestionType::TEXT);
+    Draw(paper, 1, Cross);
+    Draw(paper, 0, Tick);
+    const auto answers = [&] {
+        return std::vector{paper.questions()[0]->CurrentAnswer(), paper.questions()[1]->CurrentAnswer()};
+    };
+    EXPECT_THAT(answers(), ElementsAre(Answers::CORRECT, Answers::INCORRECT));
+    paper.Reset();
+    EXPECT_THAT(answers(), ElementsAre(Answers::NOT_SET, Answers::INCORRECT));
+    paper.Reset();
+    paper.Reset();
+    EXPECT_THAT(answers(), ElementsAre(Answers::NOT_SET, Answers::NOT_SET));
+    Draw(paper, 0, Cross);
+    EXPECT_THAT(answers(), ElementsAre(Answers::INCORRECT, Answers::NOT_SET));
+}
+
+TEST_F(MarkedPaper, ExplainsItselfToANewPlayerQuestionByQuestion)
+{
+    const Paper& paper = Show(QuestionType::IMAGE_TEXT, true);
+    EXPECT_TRUE(paper.questions()[0]->CheckIfCorrectAnswer());
+    EXPECT_FALSE(paper.questions()[1]->CheckIfCorrectAnswer());
+    Draw(paper, 2, Tick);
+    EXPECT_EQ(paper.questions()[2]->CurrentAnswer(), Answers::NOT_SET);
+    for (int i = 0; i < 3; ++i)
+        MarkRightly(paper, i);
+    Pass(4);
+    EXPECT_THAT(told, ElementsAre("perfect", testing::EndsWith("3 of 3")));
+}
