@@ -51,6 +51,13 @@ void Scribble::SetCanDraw(bool canDraw)
         m_finger = Nobody;
 }
 
+void Scribble::OnEnabled()
+{
+    Graphic::OnEnabled();
+    Clear();
+    m_finger = Nobody;
+}
+
 void Scribble::OnPointerDown(PointerEvent& event)
 {
     if (!m_canDraw || m_finger != Nobody)

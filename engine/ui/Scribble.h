@@ -6,6 +6,7 @@
 
 // Ink that a finger leaves on this rectangle, from the moment of the press: thin where a line begins, fat where it
 // turns, and running out. A line that began here may leave the rectangle. It shines until it is dry.
+// Whenever it is switched on, it is blank again.
 //
 // Whoever wants to know what was drawn finds all points in the PointerEvent of the release.
 class Scribble : public Graphic {
@@ -17,6 +18,7 @@ public:
 
     void Paint(FlatPainter& painter, const Rect& rect) override;
 
+    void OnEnabled() override;
     void OnPointerDown(PointerEvent& event) override;
     void OnFrame() override;
 

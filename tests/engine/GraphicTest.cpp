@@ -83,7 +83,9 @@ TEST_F(GraphicTest, InkIsWhereverTheFingerWas)
     EXPECT_EQ(Painted(), 0);
     draw({{200, 500}}); // a dot
     EXPECT_GT(Painted({190, 490}, {210, 510}), 50);
-    ink.Clear();
+    ink.Owner()->SetActive(false);
+    ink.Owner()->SetActive(true);
+    EXPECT_EQ(Painted(), 0);
     ink.SetCanDraw(false);
     draw({{200, 500}, {250, 420}});
     EXPECT_EQ(Painted(), 0);
