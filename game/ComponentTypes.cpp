@@ -2,6 +2,10 @@
 
 #include "engine/fields/ComponentTypes.h"
 #include "game/AchievementButton.h"
+#include "game/analytics/AnalyticsPacketManager.h"
+#include "game/analytics/ConnectionLostAnalyticEvent.h"
+#include "game/analytics/ProjectAnalyticsManager.h"
+#include "game/analytics/SendSplashMilestone.h"
 #include "game/CameraManager.h"
 #include "game/CharacterSelectionManager.h"
 #include "game/CharacterSelectMiniGame.h"
@@ -36,6 +40,10 @@
 
 void ListGameComponents()
 {
+    ListComponents<AnalyticsPacketManager>();
+    ListComponents<ConnectionLostAnalyticEvent>();
+    ListComponents<ProjectAnalyticsManager>();
+    ListComponents<SendSplashMilestone>();
     ListComponents<BankDataMigrator>();
     ListComponents<FakeSplashScreen>();
     ListComponents<MAXBannerBackgroundCtrl>();

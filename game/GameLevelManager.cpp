@@ -6,6 +6,7 @@
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
 #include "boot/TimeUtils.h"
+#include "game/analytics/GameAnalytics.h"
 #include "game/DifficultyManager.h"
 #include "game/GameBuckets.h"
 #include "game/GameDocuments.h"
@@ -94,7 +95,10 @@ Routine GameLevelManager::TellAnalytics()
     BucketGameplay::SetStageSeqId(0);
     BucketGameplay::SetStageSeqIdOf("rv_placement_triggered", 0);
     Tovalo::Save();
+    if (CurrentClass() == 0)
+        GameAnalyticsEvents::SendGameStart();
     co_await Seconds(0.5);
+    StageAnalyticsEvents::SendStageStart();
 }
 
 void GameLevelManager::TryShowLevelCompleteScreen(const ClassResult& result, Callback<> setupOnComplete)

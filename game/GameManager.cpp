@@ -2,6 +2,7 @@
 
 #include "boot/Riredara.h"
 #include "engine/ui/Pointers.h"
+#include "game/analytics/GameAnalytics.h"
 #include "game/ClassScreens.h"
 #include "game/GameBuckets.h"
 #include "game/GameplaySessionTracker.h"
@@ -19,6 +20,8 @@ void GameManager::Init()
 void GameManager::OnStarted()
 {
     BucketGameplay::IncrementAndSetNumberOfGameBoots(1);
+    MilestoneAnalyticsEvents::SendMilestoneOnce(MilestoneAnalyticsEvents::MilestoneContext::FTUE_SESSION_START,
+                                                "ftue_session");
 }
 
 Screen* GameManager::AddStartScreen(GameScreenManager::ScreenID overdriveScreenID)

@@ -12,10 +12,12 @@ public:
     void LogEventImmediate(const AnalyticEvent& event) override;
     using UploadProvider::LogEventInternal;
 
+protected:
+    CoreRequest MakeUpload(std::vector<JsonTable> events) override;
+
 private:
     // Without a network the event goes to those that wait for one.
     bool KeepIfOffline(JsonTable& event);
 
     std::string GetAPIEndPoint() override;
-    CoreRequest MakeUpload(std::vector<JsonTable> events) override;
 };

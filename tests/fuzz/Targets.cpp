@@ -1,5 +1,10 @@
 #include "tests/fuzz/Targets.h"
 
+#include "analytics/pipelines/AnalyticsProvider.h"
+#include "analytics/pipelines/EventValidator.h"
+#include "analytics/pipelines/RedshiftAnalyticsProvider.h"
+#include "analytics/PushRuleEngine.h"
+#include "analytics/PushStorage.h"
 #include "boot/Compression.h"
 #include "boot/CoreRequestsCache.h"
 #include "boot/QXConfig.h"
@@ -134,6 +139,66 @@ void ReadSettingsCache(const std::string& input)
     ReadRecord(cache.Get("TilbaGameSettings"), tuning);
 }
 
+// What earlier runs could not send, up to the upload.
+template <class Provider> struct Unsent : Provider {
+    static void Read(const char* journal, const std::string& input)
+    {
+        StoredSettings store(Files::DataFolder() / "no_settings.json");
+        const Keep<SaveDataManager> manager = new SaveDataManager(store, "1.0.1");
+        SaveDataManager::Setup setup;
+        setup.analytics = true;
+        manager->Initialise(std::move(setup));
+        Write(journal, input);
+        Unsent provider;
+        provider.Initialise();
+        if (auto events = provider.m_localStorage.GetAllEvents(true); !events.empty())
+            provider.MakeUpload(std::move(events));
+    }
+};
+
+void ReadUnsentEvents(const std::string& input)
+{
+    Unsent<AnalyticsProvider>::Read("unsent_events.jsonl", input);
+}
+
+void ReadUnsentSchemas(const std::string& input)
+{
+    Unsent<RedshiftAnalyticsProvider>::Read("unsent_schemas.jsonl", input);
+}
+
+constexpr const char* Events = R"(
+{"event_type":"session", "event_created_time_ntp":1790000012664, "local_timezone_offset":5.5, "on":true}
+{"event_info_type":"app_session", "event_info_created":1790000012664, "game_player_id":"", "app_play_time":7})";
+
+void ReadParameterDefinitions(const std::string& input)
+{
+    const auto definitions = EventValidator::ReadDefinitions(input);
+    for (const auto& [field, definition] : definitions.value_or(ParameterDefinitions()))
+        for (const JsonValue& value : {JsonValue("text"), JsonValue(1.5f), JsonValue(7), JsonValue(true), JsonValue()})
+            definition.Admits(value);
+}
+
+constexpr const char* Definitions = R"({ "parameters": [ { "field": "a", "dataType": "varchar", "length": 3 },
+    { "field": "b", "dataType": "numeric", "length": 2 }, { "field": "c", "dataType": "timestamp" } ] })";
+
+void ReadScheduledPushes(const std::string& input)
+{
+    StoredSettings store(Files::DataFolder() / "no_settings.json");
+    const Keep<SaveDataManager> manager = new SaveDataManager(store, "1.0.1");
+    SaveDataManager::Setup setup;
+    setup.projectBuckets.push_back(std::make_unique<PushNotificationsBucket>());
+    manager->Initialise(std::move(setup));
+    PushNotificationsBucket::SetPmmScheduledPushes(input);
+    PushStorage storage(PushStorage::Owner::PMM);
+    for (const auto& [id, push] : storage.LoadScheduledPushes())
+        SavedNotificationData::WriteTime(push.ReadTime());
+    PushRuleEngine({}, storage).ApplyAllRules({{{"a", "Title", "Body", 0, 3000}}, {{"b", "Title", "Body", 5, 5}}});
+}
+
+constexpr const char* Pushes = R"({"one_day":{"Time":"2026-09-22T14:13:32.683+00:00","Title":"Your class",)"
+                               R"("MessageId":"one_day","UniqueId":"5c1a","NotificationId":7,)"
+                               R"("MessageBody":"is waiting","IsCancellable":true}})";
+
 constexpr const char* Settings =
     R"({"CoreSettings":"{\"audio\":{\"enableMusic\":false},\"rating\":{\"showAfterXGames\":5}}",)"
     R"("TilbaGameSettings":"{\"MiniGameOrder\":{\"levelOrder\":[{\"miniGameOrder\":)"
@@ -163,6 +228,10 @@ const std::vector<FuzzTarget>& FuzzTargets()
         {"DataSheet", &ReadDataSheet, [] { return Samples{TextCompression::CompressString(Sheet)}; }},
         {"SheetTable", &ReadSheetTable, [] { return Samples{Sheet}; }},
         {"SettingsCache", &ReadSettingsCache, [] { return Samples{Settings}; }},
+        {"UnsentEvents", &ReadUnsentEvents, [] { return Samples{Events}; }},
+        {"UnsentSchemas", &ReadUnsentSchemas, [] { return Samples{Events}; }},
+        {"ParameterDefinitions", &ReadParameterDefinitions, [] { return Samples{Definitions}; }},
+        {"ScheduledPushes", &ReadScheduledPushes, [] { return Samples{Pushes}; }},
     };
     return targets;
 }

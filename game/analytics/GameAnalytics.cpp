@@ -1,0 +1,116 @@
+#include "game/analytics/GameAnalytics.h"
+
+#include "analytics/vocabulary/GenericEvent.h"
+#include "boot/Debugger.h"
+#include "game/analytics/PlayerInfoPacket.h"
+#include "game/Classroom.h"
+#include "game/EnumNames.h"
+#include "game/GameBuckets.h"
+
+#include <iterator>
+#include <utility>
+
+namespace {
+
+void SendWithPlayerInfo(const std::string& name, auto addTo)
+{
+    auto event = std::make_unique<GenericEvent>();
+    event->SetEventName(name);
+    addTo(*event);
+    const std::string player = AnalyticsPacketManager::GetPacketString<PlayerInfoPacket>();
+    Debugger::Log("====== EVENT - " + name + "\n" + player);
+    GenericEvent::Send(std::move(event), player);
+}
+
+void SendCurrency(const char* name, int amount, const std::string& currencyID, const char* context)
+{
+    SendWithPlayerInfo(name, [&](GenericEvent& event) {
+        event.SetIntParam(0, amount);
+        event.SetStringParam(0, currencyID);
+        event.SetStringParam(1, context);
+    });
+}
+
+void SendMoment(const char* name)
+{
+    SendWithPlayerInfo(name, [](GenericEvent&) {});
+}
+
+} // namespace
+
+void CurrencyAnalyticsEvents::SendEarned(int amount, const std::string& currencyID, EarnContext context)
+{
+    constexpr const char* Names[] = {"level_end", "ads_level_end", "qte_level_end", "skins", "none"};
+    SendCurrency("currency_earned", amount, currencyID, Names[static_cast<int>(context)]);
+}
+
+void CurrencyAnalyticsEvents::SendSpent(int amount, const std::string& currencyID, SpendContext context)
+{
+    constexpr const char* Names[] = {"bought_lesson", "none"};
+    SendCurrency("currency_spent", amount, currencyID, Names[static_cast<int>(context)]);
+}
+
+void GameAnalyticsEvents::SendGameStart()
+{
+    SendMoment("game_start");
+}
+
+void GameAnalyticsEvents::SendGameEnd()
+{
+    SendMoment("game_won");
+}
+
+void StageAnalyticsEvents::SendStageStart()
+{
+    SendMoment("stage_start");
+}
+
+void StageAnalyticsEvents::SendStageEnd()
+{
+    SendMoment("stage_won");
+}
+
+void LessonAnalyticsEvents::SendLessonSelectionStarted(const std::vector<Classroom*>& rooms)
+{
+    s_rooms.clear();
+    for (const Classroom* const room : rooms)
+        s_rooms.push_back({room->GetCatagory(), room->GetValue().y});
+}
+
+void LessonAnalyticsEvents::SendLessonSelectionEnded(QuestionCategory selected, bool isRewardedVideo)
+{
+    auto event = std::make_unique<GenericEvent>();
+    event->SetEventName("lesson_select");
+    int others = 0;
+    for (const auto& [category, highestWage] : std::exchange(s_rooms, {})) {
+        if (category == selected)
+            event->SetIntParam(0, highestWage);
+        event->SetStringParam(category == selected ? 0 : ++others, NameOf(category));
+    }
+    event->SetBoolParam(0, isRewardedVideo);
+    GenericEvent::Send(std::move(event));
+}
+
+void MilestoneAnalyticsEvents::SendMilestone(MilestoneContext context, bool constant)
+{
+    // Misspelt as its receivers know it.
+    constexpr const char* Names[] = {"ftue_tutorial_tovaloscreen_start", "ftue_tutorial_tovaloscreen_end",
+                                     "ftue_tutorial_splashscreen_start", "ftue_tutorial_splashcreen_end",
+                                     "ftue_tutorial_first_session_start"};
+    const int number = static_cast<int>(context);
+    auto event = std::make_unique<GenericEvent>();
+    event->SetEventName("milestone");
+    event->SetStringParam(0, Names[number]);
+    event->SetFloatParam(0, static_cast<float>(number + 1));
+    event->SetBoolParam(0, constant);
+    GenericEvent::Send(std::move(event));
+}
+
+void MilestoneAnalyticsEvents::SendMilestoneOnce(MilestoneContext context, const std::string& key)
+{
+    if (BucketGameplay::GetMilestone(key, false))
+        return;
+    SendMilestone(context, true);
+    BucketGameplay::SetMilestone(key, true);
+    SaveDataManager::Current().Save(false);
+}

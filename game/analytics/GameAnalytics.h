@@ -1,0 +1,58 @@
+#pragma once
+
+#include "game/GameTypes.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+class Classroom;
+
+// What screens and classes tell the publisher themselves. What can be heard as one of the GameplayEvents,
+// ProjectAnalyticsManager tells.
+
+struct CurrencyAnalyticsEvents {
+    enum class EarnContext { LEVEL_END, ADS_LEVEL_END, QTE_LEVEL_END, SKINS, NONE };
+    enum class SpendContext { BOUGHT_LESSON, NONE };
+
+    static void SendEarned(int amount, const std::string& currencyID, EarnContext context);
+    static void SendSpent(int amount, const std::string& currencyID, SpendContext context);
+};
+
+struct GameAnalyticsEvents { // a day
+    static void SendGameStart();
+    static void SendGameEnd();
+};
+
+struct StageAnalyticsEvents { // a class
+    static void SendStageStart();
+    static void SendStageEnd();
+};
+
+// The choice of a lesson: first what is on offer, then what was taken.
+class LessonAnalyticsEvents {
+public:
+    static void SendLessonSelectionStarted(const std::vector<Classroom*>& rooms);
+    static void SendLessonSelectionEnded(QuestionCategory selected, bool isRewardedVideo);
+
+private:
+    struct Room {
+        QuestionCategory category;
+        int highestWage;
+    };
+    static inline std::vector<Room> s_rooms;
+};
+
+// The first steps of a new player.
+struct MilestoneAnalyticsEvents {
+    enum class MilestoneContext {
+        FTUE_QX_SCREEN_START,
+        FTUE_QX_SCREEN_END,
+        FTUE_SPLASH_START,
+        FTUE_SPLASH_END,
+        FTUE_SESSION_START
+    };
+    static void SendMilestone(MilestoneContext context, bool constant);
+    // Once for each install. The key remembers that it was told.
+    static void SendMilestoneOnce(MilestoneContext context, const std::string& key);
+};
