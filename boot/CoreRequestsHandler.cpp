@@ -81,6 +81,8 @@ void CoreRequestsHandler::DoOnApplicationPause(bool pause)
 void CoreRequestsHandler::DoOnApplicationQuit()
 {
     Debugger::Log("DoOnApplicationQuit", SharedSystems::CORE);
+    if (m_isCacheOld) // some services have told something since the player left
+        CacheRequests();
 }
 
 Routine CoreRequestsHandler::Tick()
