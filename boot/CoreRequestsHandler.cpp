@@ -43,6 +43,7 @@ CoreRequestsHandler::CoreRequestsHandler()
 CoreRequestsHandler::~CoreRequestsHandler()
 {
     m_ticker.Stop();
+    m_cacheKeeper.Stop();
 }
 
 void CoreRequestsHandler::Initialise()
@@ -51,6 +52,7 @@ void CoreRequestsHandler::Initialise()
     std::ranges::move(m_requestsPending.rbegin(), m_requestsPending.rend(), std::back_inserter(m_coreRequestsQueue));
     m_requestsPending.clear();
     m_ticker = CoroutineHelper::Run(Tick());
+    m_cacheKeeper = CoroutineHelper::Run(KeepCache());
 }
 
 void CoreRequestsHandler::AddNewCoreRequest(CoreRequest request)
@@ -93,6 +95,16 @@ Routine CoreRequestsHandler::Tick()
     }
 }
 
+// The program may be killed at any moment.
+Routine CoreRequestsHandler::KeepCache()
+{
+    while (true) {
+        co_await NextFrame();
+        if (m_isCacheOld)
+            CacheRequests();
+    }
+}
+
 void CoreRequestsHandler::ProcessQueue()
 {
     const bool isReachable = Network::IsReachable();
@@ -101,8 +113,6 @@ void CoreRequestsHandler::ProcessQueue()
                           + (isReachable ? "True" : "False"),
                       SharedSystems::CORE);
     m_hasInternetAccess = isReachable;
-    if (m_isCacheOld)
-        CacheRequests();
     if (isReachable)
         for (CoreRequest& request : std::exchange(m_coreRequestsQueue, {}))
             SendRequestToServer(std::move(request));
@@ -150,7 +160,7 @@ void CoreRequestsHandler::TakeAnswer(CoreRequest request, const HttpResponse& an
         m_requestsPending.push_back(std::move(request));
     }
     // What has arrived must not be sent again by the next run.
-    if (m_requestsInFlight.empty() && m_isCacheOld) // or else with the next tick
+    if (m_requestsInFlight.empty() && m_isCacheOld) // the player may be away, without frames
         CacheRequests();
 
     if (answer.error.empty())

@@ -11,8 +11,8 @@
 struct HttpResponse;
 
 // Sends what the program has to tell or to ask the publisher's servers: everything queued, every half second, as long
-// as there is a network. What failed is kept for the next run of the program, together with what has no answer when this
-// one ends, even if it is killed: nothing is sent before it is on the disk.
+// as there is a network. What failed is kept for the next run of the program, together with what has no answer when
+// this one ends, even if it is killed.
 class CoreRequestsHandler : public Counted {
 public:
     CoreRequestsHandler();
@@ -33,6 +33,7 @@ private:
     static constexpr std::size_t MaxPending = 1000;
 
     Routine Tick();
+    Routine KeepCache();
     void ProcessQueue();
     void SendRequestToServer(CoreRequest request);
     void TakeAnswer(CoreRequest request, const HttpResponse& answer);
@@ -40,7 +41,7 @@ private:
 
     std::vector<CoreRequest> m_coreRequestsQueue;
     std::vector<CoreRequest> m_requestsPending; // to be tried by the next run
-    RoutineHandle m_ticker;
+    RoutineHandle m_ticker, m_cacheKeeper;
     std::list<CoreRequest> m_requestsInFlight;
     bool m_isCacheOld = false; // the file lacks a request, or holds one that has been answered since
     bool m_isProcessActive = false;

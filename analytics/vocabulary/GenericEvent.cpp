@@ -38,6 +38,8 @@ GenericEvent::GenericEvent(int level, int stage)
 
 void GenericEvent::Send(std::unique_ptr<GenericEvent> event, const std::string& atLength)
 {
+    if (!Riredara::Analytics) // the program ends
+        return;
     AnalyticsAccess& analytics = *Riredara::Analytics;
     const int key = analytics.AddEventWithKey(std::move(event));
     if (key < 0)

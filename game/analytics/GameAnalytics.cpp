@@ -2,6 +2,7 @@
 
 #include "analytics/vocabulary/GenericEvent.h"
 #include "boot/Debugger.h"
+#include "boot/Riredara.h"
 #include "game/analytics/PlayerInfoPacket.h"
 #include "game/Classroom.h"
 #include "game/EnumNames.h"
@@ -108,7 +109,7 @@ void MilestoneAnalyticsEvents::SendMilestone(MilestoneContext context, bool cons
 
 void MilestoneAnalyticsEvents::SendMilestoneOnce(MilestoneContext context, const std::string& key)
 {
-    if (BucketGameplay::GetMilestone(key, false))
+    if (!Riredara::Analytics || BucketGameplay::GetMilestone(key, false)) // scenes also go when the program ends
         return;
     SendMilestone(context, true);
     BucketGameplay::SetMilestone(key, true);
