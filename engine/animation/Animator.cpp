@@ -142,7 +142,7 @@ PlayedState Animator::CrossFade(std::string_view state, float seconds, int layer
     Layer& on = LayerAt(layer);
     on.next = binding;
     on.nextStart = normalisedStart;
-    on.nextFade = seconds;
+    on.nextFade = on.now.binding < 0 ? seconds : std::max(seconds, m_leastFade);
     on.play = ++m_plays;
     PlayedState played;
     played.m_animator = this;

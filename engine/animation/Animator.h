@@ -145,6 +145,7 @@ private:
     float m_speed = 1;
     bool m_unscaled = false;
     bool m_startsAnywhere = false; // in its first states, so that no two of a crowd move alike
+    float m_leastFade = 0; // seconds that each state takes to follow another, so that no limb jumps
 
     Keep<const ClipLibrary> m_library; // instead of the described one
     std::vector<Target> m_targets;
@@ -155,5 +156,5 @@ private:
     bool m_settled = false; // nothing has moved since the last step
 
     BOOST_DESCRIBE_CLASS(Animator, (Component), (), (),
-                         (m_clips, m_first, m_layers, m_speed, m_unscaled, m_startsAnywhere))
+                         (m_clips, m_first, m_layers, m_speed, m_unscaled, m_startsAnywhere, m_leastFade))
 };

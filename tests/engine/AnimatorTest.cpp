@@ -221,6 +221,21 @@ TEST_F(AnimatorTest, StatesFadeIntoEachOther)
     EXPECT_TRUE(animator->IsCurrent("Idle"));
 }
 
+TEST_F(AnimatorTest, NoLimbJumpsWhereEachStateTakesItsTime)
+{
+    SceneObject* const body = Template::FromText(R"json({ "children": [{ "name": "Arm" }], "components": [
+        { "type": "Lamp" }, { "type": "Animator", "m_leastFade": 0.2 } ] })json")
+                                  ->Instantiate();
+    arm = body->Find("Arm");
+    body->Get<Animator>()->SetClips(library.get());
+    Step(0);
+    body->Get<Animator>()->Play("Wave");
+    Step(0);
+    EXPECT_NEAR(Turn(), 0, 3);
+    Step(1 / 30.0f);
+    EXPECT_NEAR(Turn(), 17, 3); // a sixth of the way to 100 degrees
+}
+
 TEST_F(AnimatorTest, AnAdditiveLayerChangesWhatLiesBelow)
 {
     SceneObject* const body =
