@@ -4,6 +4,7 @@ add_library(compile_options INTERFACE)
 target_compile_options(compile_options INTERFACE -Wall -Wextra -Wshadow -Wnon-virtual-dtor -Woverloaded-virtual
                                                  -Wno-missing-field-initializers -Werror)
 target_include_directories(compile_options INTERFACE ${PROJECT_SOURCE_DIR})
+target_link_options(compile_options INTERFACE -fuse-ld=gold) # takes half the time of the usual one
 target_compile_definitions(compile_options INTERFACE GLM_FORCE_LEFT_HANDED GLM_ENABLE_EXPERIMENTAL)
 if(LECTOVA_SANITIZE)
   target_compile_options(compile_options INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=undefined
@@ -37,7 +38,7 @@ function(room folder)
     target_link_libraries(${name} PUBLIC compile_options ${uses})
     # A program of nothing but this room and those that it uses: it links only if the room needs none above it.
     add_executable(${name}_alone ${PROJECT_SOURCE_DIR}/tools/Nothing.cpp)
-    target_link_libraries(${name}_alone PRIVATE $<LINK_LIBRARY:WHOLE_ARCHIVE,${name}>)
+    target_link_libraries(${name}_alone PRIVATE $<LINK_LIBRARY:WHOLE_ARCHIVE,${name}> -Wl,--strip-debug)
   endif()
   set_property(GLOBAL PROPERTY uppermost_room ${name})
 endfunction()
@@ -68,6 +69,7 @@ endfunction()
 function(tests)
   include(GoogleTest)
   program(lectova_tests tests GTest::gmock GTest::gtest_main)
+  target_compile_options(lectova_tests PRIVATE -O1) # what they test is fast; they themselves take long to compile
   gtest_discover_tests(lectova_tests WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 300)
   file(GLOB plays CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/play/*.txt)
   file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/pictures)
