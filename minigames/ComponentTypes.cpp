@@ -3,6 +3,7 @@
 #include "engine/fields/ComponentTypes.h"
 #include "minigames/lessonchoice/ClassSelectionMiniGame.h"
 #include "minigames/marking/CheckMarkRecognizer.h"
+#include "minigames/marking/MarkingMiniGame.h"
 #include "minigames/marking/MarkingPencil.h"
 #include "minigames/marking/Paper.h"
 #include "minigames/pencil/SharpeningPencilMiniGame.h"
@@ -20,6 +21,7 @@ void ListMinigameComponents()
     ListComponents<ClassSelectionMiniGame>();
     ListComponents<DrawingQuestion>();
     ListComponents<ImageTextQuestion>();
+    ListComponents<MarkingMiniGame>();
     ListComponents<MarkingPencil>();
     ListComponents<MissingLetterQuestion>();
     ListComponents<Paper>();
