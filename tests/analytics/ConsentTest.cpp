@@ -1,5 +1,6 @@
 #include "analytics/GDPREvents.h"
 #include "analytics/GDPRManager.h"
+#include "analytics/vocabulary/AnalyticEvent.h"
 #include "analytics/vocabulary/AnalyticsAccess.h"
 #include "boot/CoreEvents.h"
 #include "tests/analytics/StartUpSteps.h"
@@ -56,11 +57,21 @@ struct Server : IServerSystem {
     std::vector<std::string> records;
 };
 
+struct Reports : AnalyticsAccess {
+    void LogEvent(const AnalyticEvent& event) override
+    {
+        const JsonTable table = event.GetEventHashTable(false);
+        if (table.contains("user_accepted"))
+            list.push_back(event.GetEventType() + " " + JsonSerializer::ToText(table.at("user_accepted")).value());
+    }
+    std::vector<std::string> list;
+};
+
 class Consent : public StartUpSteps {
 protected:
     Consent()
     {
-        Riredara::Analytics.Initialise(m_analytics);
+        Riredara::Analytics.Initialise(reports);
         GDPREvents::GDPRCanTrackEvent += {this, &Consent::Hear};
         m_servers.push_back(std::make_unique<Server>());
     }
@@ -90,10 +101,10 @@ protected:
     std::vector<std::string> Records() { return std::exchange(static_cast<Server&>(*m_servers[0]).records, {}); }
 
 private:
-    AnalyticsAccess m_analytics;
     std::vector<std::unique_ptr<IServerSystem>> m_servers;
 
 protected:
+    Reports reports;
     PublisherSettings settings{R"({ "userConsentForms": { "gdpr": { "euCountries": ["DE", "FR"] } } })"};
     Phone phone;
     Player player;
@@ -128,6 +139,49 @@ TEST_F(Consent, DecidesWhoMayBeTracked)
         Play();
         EXPECT_EQ(canTrack, one.canTrack);
         EXPECT_TRUE(one.canTrack || !std::ranges::count(heard, true)); // not even for a moment
+    }
+}
+
+TEST_F(Consent, EachAnswerIsToldToServersAndAnalytics)
+{
+    using Lines = std::vector<std::string>;
+    phone.region = "DE";
+    phone.advertisingId = "38400000-8cf0";
+    const struct {
+        const char *what, *answer, *later; // the second one in the settings
+        Lines records, reports;
+        bool canTrack;
+    } Cases[] = {
+        {"refused",
+         "0000",
+         nullptr,
+         {"1.0 no", "1.0 no", "device_constent yes"},
+         {"google_ump_acceptance False"},
+         false},
+        {"given", "1111", nullptr, {"1.0 yes", "1.0 yes", "device_constent yes"}, {"google_ump_acceptance True"}, true},
+        {"withdrawn later",
+         "1111",
+         "0000",
+         {"1.0 yes", "1.0 yes", "device_constent yes", "1.0 no", "1.0 no", "device_constent yes"},
+         {"google_ump_acceptance True", "google_ump_acceptance False"},
+         false},
+    };
+    for (const auto& one : Cases) {
+        store.DeleteAll();
+        Start();
+        player.purposes.clear();
+        player.says = one.answer;
+        Play([&](GDPRManager& consent) {
+            if (!one.later)
+                return;
+            player.says = one.later;
+            consent.OnAdPreferencesButtonClicked();
+            Pass(0.1);
+            CoreEvents::PlayerUpdated.Raise();
+        });
+        EXPECT_EQ(Records(), one.records) << one.what;
+        EXPECT_EQ(std::exchange(reports.list, {}), one.reports) << one.what;
+        EXPECT_EQ(canTrack, one.canTrack) << one.what;
     }
 }
 
