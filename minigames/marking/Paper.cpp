@@ -191,6 +191,7 @@ Routine Paper::WaitToMarkPaper(int correctAnswers, int correctlyMarked, float ma
     GameplayEvents::PaperMarked.Raise(correctlyMarked == total);
     co_await Seconds(markingWait);
     co_await Seconds(settings.showGrades ? 1 : 1.75f);
+    m_pencil->Owner()->SetActive(false);
     GameplayEvents::CheckPaper.Raise(correctAnswers, correctlyMarked, total);
     GameplayEvents::UpdateGameScreenUI.Raise();
 }
