@@ -40,7 +40,7 @@ void ClassSelectionMiniGame::OnCreated()
 {
     GameplayEvents::LevelSelectRightPressed += {this, &ClassSelectionMiniGame::MoveRight};
     GameplayEvents::LevelSelectLeftPressed += {this, &ClassSelectionMiniGame::MoveLeft};
-    GameplayEvents::ClassroomSelectionStarted += {this, &ClassSelectionMiniGame::SendSelectionChanged};
+    GameplayEvents::ClassroomSelectionStarted += {this, &ClassSelectionMiniGame::BeginChoice};
     GameSettingsEvents::GameSettingsUpdated += {this, &ClassSelectionMiniGame::UpdateFromGameSettings};
     UpdateFromGameSettings();
 }
@@ -49,7 +49,7 @@ void ClassSelectionMiniGame::OnDestroyed()
 {
     GameplayEvents::LevelSelectRightPressed -= {this, &ClassSelectionMiniGame::MoveRight};
     GameplayEvents::LevelSelectLeftPressed -= {this, &ClassSelectionMiniGame::MoveLeft};
-    GameplayEvents::ClassroomSelectionStarted -= {this, &ClassSelectionMiniGame::SendSelectionChanged};
+    GameplayEvents::ClassroomSelectionStarted -= {this, &ClassSelectionMiniGame::BeginChoice};
     GameSettingsEvents::GameSettingsUpdated -= {this, &ClassSelectionMiniGame::UpdateFromGameSettings};
 }
 
@@ -94,8 +94,10 @@ void ClassSelectionMiniGame::SetUp()
     wages.AssignValues(order);
     for (const QuestionCategory category : order) {
         SceneObject* const object = rooms.RoomFromCatagory(category)->Instantiate(m_classRoomSpawnPoint.Get());
-        if (m_desks.Get())
-            m_desks.Get()->Instantiate(object);
+        if (m_desks.Get()) {
+            m_spawnedDesks.emplace_back(m_desks.Get()->Instantiate(object));
+            m_spawnedDesks.back()->SetActive(false);
+        }
         object->SetPosition({-RoomWidth * static_cast<float>(m_spawnedClassrooms.size()), 0, 0});
         auto* const room = object->Get<Classroom>();
         const WageManager::CatagoryValue value = wages.GetAssignValues(category);
@@ -116,6 +118,7 @@ void ClassSelectionMiniGame::Clean()
         if (room)
             room->Owner()->Destroy();
     m_spawnedClassrooms.clear();
+    m_spawnedDesks.clear();
     m_selectedIndex = 0;
     m_isMoving = false;
 }
@@ -124,6 +127,13 @@ Classroom* ClassSelectionMiniGame::GetSelected() const
 {
     const auto index = static_cast<std::size_t>(m_selectedIndex);
     return index < m_spawnedClassrooms.size() ? m_spawnedClassrooms[index].Get() : nullptr;
+}
+
+void ClassSelectionMiniGame::BeginChoice()
+{
+    for (const auto& desks : m_spawnedDesks)
+        desks->SetActive(true);
+    SendSelectionChanged();
 }
 
 void ClassSelectionMiniGame::SendSelectionChanged()

@@ -25,6 +25,7 @@ private:
 
     void UpdateFromGameSettings();
     Order Offer() const;
+    void BeginChoice();
     void SendSelectionChanged();
     void Move(int step);
     void Arrive();
@@ -34,6 +35,7 @@ private:
 
     std::vector<Order> m_firstXLevelsClassroomOrders; // of the first days
     std::vector<Ref<Classroom>> m_spawnedClassrooms;
+    std::vector<Ref<SceneObject>> m_spawnedDesks; // in the way while the first room is behind the home screen
     int m_selectedIndex = 0;
     bool m_isMoving = false;
 
