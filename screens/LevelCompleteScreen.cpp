@@ -81,6 +81,7 @@ void LevelCompleteScreen::OnCreated()
     for (const auto& later : {m_feedbackTextGroup, m_salaryEarnedGroup})
         later->SetActive(false);
     m_videoEarningsButtons->Owner()->SetActive(false);
+    StageAnalyticsEvents::SendStageEnd();
 }
 
 void LevelCompleteScreen::Config(const ClassResult& result)
@@ -149,18 +150,19 @@ void LevelCompleteScreen::ShowEarningsButtons()
                                     {this, &LevelCompleteScreen::AdFailed}});
 }
 
-void LevelCompleteScreen::Pay(std::int64_t money)
+void LevelCompleteScreen::Pay(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context)
 {
     BaseBank* const bank = Riredara::GameCore->bank;
     if (bank)
         bank->AddMoney(money, "level_complete", "collect", bank->GetGameRewardCurrencyID());
+    CurrencyAnalyticsEvents::SendEarned(static_cast<int>(money), "coins", context);
     m_salaryEarnedVFX->SetActive(true);
 }
 
 void LevelCompleteScreen::OnButtonSelection(Pressed type)
 {
     if (!std::exchange(m_moneyGiven, true))
-        Pay(m_amountEarned);
+        Pay(m_amountEarned, CurrencyAnalyticsEvents::EarnContext::LEVEL_END);
     if (type == Pressed::COLLECT) {
         const TilbaGameSettings& tuning = Tuning();
         const bool isLeaderboardNext = m_isEndOfDay ? tuning.LeaderboardSettings.endOfLevelLeaderboardOn
@@ -178,7 +180,7 @@ void LevelCompleteScreen::OnVideoSuccess(Pressed type, int mult)
 {
     if (type == Pressed::COLLECT)
         return;
-    Pay(std::int64_t{m_amountEarned} * (mult - 1));
+    Pay(std::int64_t{m_amountEarned} * (mult - 1), CurrencyAnalyticsEvents::EarnContext::ADS_LEVEL_END);
     Tovalo::Invoke({this, &LevelCompleteScreen::TryUnlock}, TimeToSeeTheMoney, true);
 }
 
@@ -205,4 +207,6 @@ void LevelCompleteScreen::OnProgressFinished()
     PopUpTransition::Show(&GoToNextClass);
     GameLevelManager::Instance()->TryRemovePips();
     DifficultyManager::Instance()->SaveDifficulty();
+    if (m_isEndOfDay)
+        GameAnalyticsEvents::SendGameEnd();
 }

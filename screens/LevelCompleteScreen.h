@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Label.h"
+#include "game/analytics/GameAnalytics.h"
 #include "game/ClassScreens.h"
 #include "screens/VideoEarningsButtons.h"
 
@@ -23,7 +24,7 @@ private:
     void OnButtonSelection(Pressed type);
     void OnVideoSuccess(Pressed type, int mult);
     void AdFailed();
-    void Pay(std::int64_t money);
+    void Pay(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context);
     void ShowInterstitialBeforeContinuingFlow();
     void TryUnlock();
     void OnProgressFinished();

@@ -4,6 +4,7 @@
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
 #include "engine/input/Input.h"
+#include "game/analytics/GameAnalytics.h"
 #include "game/CameraManager.h"
 #include "game/CharacterSelectionManager.h"
 #include "game/Classroom.h"
@@ -120,6 +121,7 @@ void LevelSelectScreen::SelectClassroom(QuestionCategory category)
 {
     if (std::exchange(m_isChosen, true))
         return;
+    LessonAnalyticsEvents::SendLessonSelectionEnded(category, m_videoRewardCatagory);
     GameScreenManager::PopScreen();
     DifficultyManager::Instance()->OnCatagorySelected(category);
     MiniGameManager& classes = *MiniGameManager::Instance();

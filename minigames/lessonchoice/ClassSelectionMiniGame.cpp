@@ -4,6 +4,7 @@
 #include "boot/Riredara.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Random.h"
+#include "game/analytics/GameAnalytics.h"
 #include "game/ClassRoomSpawner.h"
 #include "game/DifficultyManager.h"
 #include "game/EnumNames.h"
@@ -92,6 +93,7 @@ void ClassSelectionMiniGame::SetUp()
     const Order order = Offer();
     WageManager& wages = *WageManager::Instance();
     wages.AssignValues(order);
+    std::vector<Classroom*> offered;
     for (const QuestionCategory category : order) {
         SceneObject* const object = rooms.RoomFromCatagory(category)->Instantiate(m_classRoomSpawnPoint.Get());
         if (m_desks.Get()) {
@@ -103,7 +105,9 @@ void ClassSelectionMiniGame::SetUp()
         const WageManager::CatagoryValue value = wages.GetAssignValues(category);
         room->AssignValue(value.value, value.highest);
         m_spawnedClassrooms.emplace_back(room);
+        offered.push_back(room);
     }
+    LessonAnalyticsEvents::SendLessonSelectionStarted(offered);
     SendSelectionChanged();
 }
 

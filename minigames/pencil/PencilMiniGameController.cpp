@@ -7,6 +7,7 @@
 #include "boot/Riredara.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
+#include "game/analytics/GameAnalytics.h"
 #include "game/CharacterSelectionManager.h"
 #include "game/GameBuckets.h"
 #include "game/GameplayEvents.h"
@@ -35,6 +36,7 @@ void LeaveBehindCurtain()
 
 void CloseCurtain()
 {
+    StageAnalyticsEvents::SendStageEnd();
     PopUpTransition::Show(&LeaveBehindCurtain);
 }
 
