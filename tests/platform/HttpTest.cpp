@@ -1,6 +1,10 @@
 #include "platform/Http.h"
 
+#include "engine/Engine.h"
+#include "engine/scene/Time.h"
+#include "engine/storage/Files.h"
 #include "tests/platform/WaitForAnswer.h"
+#include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -92,4 +96,43 @@ TEST(Http, TellsWhatWentWrong)
     EXPECT_NE(unheard.error, "");
     EXPECT_EQ(unheard.code, 0);
     EXPECT_NE(Ask({.address = "file:///etc/hostname"}).error, "");
+}
+
+TEST(Http, ShowsNobodyWhatLetsUsIn)
+{
+    for (const char* const header : {"password", "Authorization", "COOKIE"})
+        EXPECT_EQ(HttpRequest::ShowHeader(header, "secret"), "***");
+    EXPECT_EQ(HttpRequest::ShowHeader("Game-Id", "lectova"), "lectova");
+    EXPECT_EQ(HttpRequest::ShowAddress("https://me:secret@host:743/page?key=secret"), "https://host:743/page");
+    EXPECT_EQ(HttpRequest::ShowAddress("https://host/@home"), "https://host/@home");
+    EXPECT_EQ(HttpRequest::ShowAddress(""), "");
+}
+
+TEST(StandInHosts, WriteDownWhatTheyTakeUnlessTheWorldIsBad)
+{
+    Time::Reset(true);
+    const TempFolder data;
+    Files::UseFolder(data / "");
+    const auto tell = [](const char* world, const char* body) -> std::string {
+        Files::Replace(Files::DataFolder() / "outside_world.json", world);
+        std::string error = "no answer";
+        Http::Send({.method = "POST",
+                    .address = "https://me:secret@events.invalid/?secret",
+                    .headers = {{"password", "secret"}, {"Game-Id", "lectova"}},
+                    .body = body},
+                   [&error](const HttpResponse& answer) { error = answer.error; });
+        Engine::OnTurn.Raise();
+        return error;
+    };
+    EXPECT_EQ(tell("{}", "first"), "");
+    EXPECT_EQ(tell(R"({ "hosts": { "answers": "refuse" } })", "refused"), "HTTP error 503");
+    EXPECT_EQ(tell(R"({ "hosts": { "answers": "never" } })", "unheard"), "no answer");
+    const std::string taken = Files::Read(Files::DataFolder() / "uploads.jsonl").value();
+    EXPECT_THAT(taken,
+                HasSubstr(R"("address":"https://events.invalid/","headers":{"password":"***","Game-Id":"lectova"},)"
+                          R"("body":"first"})"));
+    EXPECT_THAT(taken, Not(HasSubstr("refused")));
+    EXPECT_THAT(taken, Not(HasSubstr("secret")));
+    Files::UseFolder("data");
+    Time::Reset(false);
 }
