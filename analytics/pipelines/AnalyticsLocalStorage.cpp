@@ -64,7 +64,8 @@ std::vector<std::string> AnalyticsLocalStorage::GetSlots() const
 void AnalyticsLocalStorage::SetSlots(const std::vector<std::string>& events)
 {
     m_bucket.DeleteKeyAndSubkeys(ITEM_JSON);
-    for (std::size_t slot = 0; slot < events.size(); ++slot)
-        m_bucket.SetString(ITEM_JSON, events[slot], std::to_string(slot));
-    m_bucket.SetInt(ITEM_COUNT, static_cast<int>(events.size()));
+    int slot = 0;
+    for (const std::string& event : std::span(events).last(std::min<std::size_t>(events.size(), MaxEvents)))
+        m_bucket.SetString(ITEM_JSON, event, std::to_string(slot++));
+    m_bucket.SetInt(ITEM_COUNT, slot);
 }

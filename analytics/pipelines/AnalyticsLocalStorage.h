@@ -24,7 +24,7 @@ public:
 
     // The texts of all slots.
     std::vector<std::string> GetSlots() const;
-    void SetSlots(const std::vector<std::string>& events);
+    void SetSlots(const std::vector<std::string>& events); // of too many the newest
 
 private:
     static constexpr const char* ITEM_COUNT = "item_count";

@@ -72,7 +72,7 @@ void AnalyticsProvider::LogEventImmediate(const AnalyticEvent& event)
 
 bool AnalyticsProvider::KeepIfOffline(JsonTable& event)
 {
-    if (Network::IsReachable())
+    if (Network::IsReachable() && !GetAPIEndPoint().empty())
         return false;
     event["event_send_context"] = "update";
     CacheEvent(std::move(event), false);

@@ -16,7 +16,7 @@ protected:
     CoreRequest MakeUpload(std::vector<JsonTable> events) override;
 
 private:
-    // Without a network the event goes to those that wait for one.
+    // Without a network, or a host, the event goes to those that wait for one.
     bool KeepIfOffline(JsonTable& event);
 
     std::string GetAPIEndPoint() override;

@@ -333,19 +333,26 @@ TEST_F(Pipelines, SendOnlyWhatThePublisherWants)
 TEST_F(Pipelines, WithoutAHostEventsWaitForARunThatKnowsOne)
 {
     Settle();
-    std::string& host = Accounts::Get().analyticsEvents;
-    const std::string address = std::exchange(host, "");
-    for (const int number : {1, 2, 3})
+    Accounts& accounts = Accounts::Get();
+    const Accounts known = accounts;
+    accounts.analyticsEvents = accounts.analyticsCollectorDevelopment = "";
+    for (const int number : {1, 2, 3}) {
         analytics->LogEvent(Numbered(number));
+        analytics->AddEvent(NumberedSchema(number));
+    }
     EXPECT_THAT(Complained(), ElementsAre("Firehose SendEventsToHTTP() no api Endpoint"));
+    analytics->LogEventImmediate(Numbered(4));
     Pass(1);
     EXPECT_THAT(uploads, IsEmpty());
-    host = address;
+    accounts = known;
     Run();
-    for (const int number : {4, 5, 6})
+    for (const int number : {5, 6, 7}) {
         analytics->LogEvent(Numbered(number));
+        analytics->AddEvent(NumberedSchema(number));
+    }
     Pass(1);
-    EXPECT_THAT(Arrived("session_context"), ElementsAre("started", "4", "5", "6", "1", "2", "3"));
+    EXPECT_THAT(Arrived("session_context"), ElementsAre("started", "5", "6", "7", "1", "2", "3", "4"));
+    EXPECT_THAT(Arrived("game_boot_count"), ElementsAre("5", "6", "7", "1", "2", "3"));
 }
 
 TEST_F(Pipelines, AFullStoreDropsItsOldestEvents)
