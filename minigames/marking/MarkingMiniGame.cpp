@@ -29,6 +29,13 @@ Teacher* GetTeacher()
     return CharacterSelectionManager::Instance()->GetTeacher();
 }
 
+// The one that lies before the player; null if a child has it.
+PaperBase* PaperOnDesk()
+{
+    const Teacher* const teacher = GetTeacher();
+    return teacher ? teacher->Owner()->GetInChildren<PaperBase>(true) : nullptr;
+}
+
 MiniGameTypes CurrentKind()
 {
     return MiniGameManager::Instance()->GetCurrentMiniGame();
@@ -110,7 +117,7 @@ void MarkingMiniGame::CheckPaper(int /*correctAnswers*/, int correctlyMarkedAnsw
     GameplayEvents::MinigameInteraction.Raise(kind, ChoiceContext::NO_CHOICE, mistakes);
 
     Student* const student = StudentManager::Instance()->GetCurrentStudent();
-    if (!student || std::ranges::find(m_markedStudents, student) != m_markedStudents.end())
+    if (m_isEnding || !student || std::ranges::find(m_markedStudents, student) != m_markedStudents.end())
         return;
     m_markedStudents.emplace_back(student);
     if (Teacher* const teacher = GetTeacher())
@@ -138,13 +145,16 @@ void MarkingMiniGame::ReturnPaperWithoutGrade()
 
 void MarkingMiniGame::ForceComplete()
 {
-    if (Teacher* const teacher = GetTeacher())
-        teacher->HandPaperBackToStudent({this, &MarkingMiniGame::ReturnPaperWithoutGrade});
+    if (m_isEnding)
+        return;
+    if (PaperOnDesk())
+        GetTeacher()->HandPaperBackToStudent({this, &MarkingMiniGame::ReturnPaperWithoutGrade});
     StartRoutine(EndSoon());
 }
 
 Routine MarkingMiniGame::EndSoon()
 {
+    m_isEnding = true;
     co_await Seconds(TimeForLastReaction);
     MiniGameManager::Instance()->FinishMiniGame();
 }
@@ -186,10 +196,13 @@ void MarkingMiniGame::Clean()
     m_paperCamera = nullptr;
     if (Teacher* const teacher = GetTeacher())
         teacher->PlayRandomIdleStandAnimation();
+    if (PaperBase* const paper = PaperOnDesk()) // its child goes without it
+        paper->Owner()->Destroy();
     if (m_spawnedDesk)
         m_spawnedDesk->Destroy();
     m_spawnedDesk = nullptr;
     StudentManager::Instance()->DestroyStudents();
     m_markedStudents.clear();
     m_totalStudents = m_totalAnswers = m_papersMarkedCorrectly = 0;
+    m_isEnding = false;
 }

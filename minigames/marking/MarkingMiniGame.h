@@ -39,6 +39,7 @@ private:
     int m_totalStudents = 0;
     int m_totalAnswers = 0;
     int m_papersMarkedCorrectly = 0;
+    bool m_isEnding = false;
 
     BOOST_DESCRIBE_CLASS(MarkingMiniGame, (MiniGame), (), (), (m_desks, m_deskParent))
 };
