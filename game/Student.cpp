@@ -177,6 +177,11 @@ void Student::ReceivePaper(bool triggerCallBack)
     }
 }
 
+void Student::SeeMark(bool isTick)
+{
+    PlayOneOf(isTick ? States(CraftHappy) : States(CraftConfused), {}, 0.1f);
+}
+
 void Student::MarkPaper(int correctAnswers, int /*correctlyMarkedAnswers*/, int totalAnswers)
 {
     m_correctAnswers = correctAnswers;

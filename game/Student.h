@@ -33,6 +33,7 @@ public:
                      const std::vector<const BaseQuestionData*>& ftueQuestions);
     void ShowPaper(bool show = true);
     void ReceivePaper(bool triggerCallBack = true);
+    void SeeMark(bool isTick); // being drawn on its paper: joy, or doubt
     void MarkPaper(int correctAnswers, int correctlyMarkedAnswers, int totalAnswers);
     void SetupCraftModel(const Template& craft, const StageModelData* stageData, CraftGrade deserved);
     void ShowCraft();

@@ -49,8 +49,9 @@ void Paper::InitPaper(bool showFTUE, QuestionType questionType,
 void Paper::WriteHeader(const BaseQuestionData& question)
 {
     m_title->SetText(Tovalo::GetLocalisedText("CatagoryTitle." + NameOf(*question.Category())));
-    if (const auto* const student = Owner()->GetInParents<Student>()) {
-        const std::string& name = student->Owner()->Name();
+    m_student = Owner()->GetInParents<Student>();
+    if (m_student) {
+        const std::string& name = m_student->Owner()->Name();
         m_studentName->SetText(name.substr(0, name.find('(')));
     }
 }
@@ -105,7 +106,12 @@ void Paper::QuestionCompleted(int questionID)
     if (m_isGraded)
         return;
     CheckForComplete();
-    if (!m_isShowingFTUE || m_questions[questionID]->CurrentAnswer() == QuestionBase::Answers::NOT_SET)
+    const QuestionBase& question = *m_questions[questionID];
+    if (question.CurrentAnswer() == QuestionBase::Answers::NOT_SET)
+        return;
+    if (m_student)
+        m_student->SeeMark(question.CheckMark());
+    if (!m_isShowingFTUE)
         return;
     if (questionID == 0) {
         if (UsesSelectionButtons())

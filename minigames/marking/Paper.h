@@ -13,6 +13,7 @@
 #include <vector>
 
 class QuestionBase;
+class Student;
 
 // A test paper, from its student's hand to the teacher's desk and back:
 //
@@ -66,6 +67,7 @@ private:
     Ref<UIAnimator> m_ftueAnimator;
     Ref<SceneObject> m_ftuePencilPlace; // goes where the pencil is to go
 
+    Ref<Student> m_student; // who has written it
     std::vector<Ref<QuestionBase>> m_questions;
     bool m_isShowingFTUE = false;
     bool m_isGraded = false;
