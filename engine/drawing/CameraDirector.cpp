@@ -4,6 +4,18 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
 
+#include <cmath>
+
+namespace {
+
+// By more than a third of a circle: a camera that swings that far shows nothing but a blur.
+bool LooksAway(const glm::quat& from, const glm::quat& to)
+{
+    return std::abs(glm::dot(from, to)) < 0.5f;
+}
+
+} // namespace
+
 void CameraDirector::OnLateFrame()
 {
     VirtualCamera* const live = VirtualCamera::Live();
@@ -11,7 +23,7 @@ void CameraDirector::OnLateFrame()
         return; // the last shot stays
     m_since += Time::Delta();
     if (m_live != live) {
-        m_since = m_hasShown ? 0 : m_seconds;
+        m_since = m_hasShown && !LooksAway(m_shown.rotation, live->Now().rotation) ? 0 : m_seconds;
         m_from = m_shown;
         m_live = live;
     }

@@ -4,12 +4,10 @@
 #include "engine/drawing/VirtualCamera.h"
 
 // Leads the camera of its object to the live shot. The first shot is there at once; a change from one to another takes
-// a while, also when the one before isn't reached yet, and a shot that moves is followed.
+// a while, also when the one before isn't reached yet, and a shot that moves is followed. A shot that looks the other
+// way is there at once, too.
 class CameraDirector : public Component {
 public:
-    // Skips the rest of a change.
-    void Cut() { m_since = m_seconds; }
-
     void OnLateFrame() override;
 
 private:

@@ -157,4 +157,7 @@ TEST_F(Room, TheCameraGoesFromShotToShot)
     far->Owner()->SetActive(false);
     Pass(1 / 60.0);
     EXPECT_EQ(eye->WorldPosition().x, 10);
+    add(-5, 40)->Owner()->SetEulerAngles({0, 170, 0}); // nobody wants to be swung round
+    Pass(1 / 60.0);
+    EXPECT_EQ(eye->WorldPosition().x, -5);
 }
