@@ -11,6 +11,7 @@ namespace {
 
 constexpr float ScreenWidth = 540;
 constexpr float Step = 4; // between two points of a stroke; what trembles in between is the hand, not the mark
+constexpr std::size_t StrokesThatCount = 8; // the last ones of somebody who scribbles on and on
 constexpr float StepOfTinyMark = 0.1f; // as a share of its size
 
 // How much more ink than its arms a mark may have. A cross in one stroke has a way from one arm to the other.
@@ -79,8 +80,13 @@ void DrawnMark::AddStroke(std::span<const glm::vec2> points)
         max = glm::max(max, point);
     }
     const float size = glm::distance(min, max);
-    if (size >= m_distThreshold * ScreenWidth)
-        m_strokes.push_back(InSteps(points, std::min(Step, size * StepOfTinyMark)));
+    if (size < m_distThreshold * ScreenWidth)
+        return;
+    m_strokes.push_back(InSteps(points, std::min(Step, size * StepOfTinyMark)));
+    if (m_strokes.size() > StrokesThatCount) {
+        m_strokes.erase(m_strokes.begin());
+        m_restedAfter -= m_restedAfter > 0;
+    }
 }
 
 void DrawnMark::Clear()
