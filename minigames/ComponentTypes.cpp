@@ -1,6 +1,7 @@
 #include "minigames/ComponentTypes.h"
 
 #include "engine/fields/ComponentTypes.h"
+#include "minigames/asktheclass/AskTheClassMiniGame.h"
 #include "minigames/lessonchoice/ClassSelectionMiniGame.h"
 #include "minigames/marking/CheckMarkRecognizer.h"
 #include "minigames/marking/MarkingMiniGame.h"
@@ -17,6 +18,8 @@
 void ListMinigameComponents()
 {
     ListComponents<AnswerBox>();
+    ListComponents<AskTheClassMiniGame>();
+    ListComponents<AskTheClassMiniGameController>();
     ListComponents<CheckMarkRecognizer>();
     ListComponents<ClassSelectionMiniGame>();
     ListComponents<DrawingQuestion>();

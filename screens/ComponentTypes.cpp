@@ -1,6 +1,7 @@
 #include "screens/ComponentTypes.h"
 
 #include "engine/fields/ComponentTypes.h"
+#include "screens/AskTheClassUI.h"
 #include "screens/CharacterSelectScreen.h"
 #include "screens/GameScreen.h"
 #include "screens/HomeScreen.h"
@@ -15,6 +16,7 @@
 
 void ListScreenComponents()
 {
+    ListComponents<AskTheClassUI>();
     ListComponents<BackgroundDoodles>();
     ListComponents<CharacterSelectScreen>();
     ListComponents<DecisionFeedback>();

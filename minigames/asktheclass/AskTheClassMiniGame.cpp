@@ -1,0 +1,49 @@
+#include "minigames/asktheclass/AskTheClassMiniGame.h"
+
+#include "game/CameraManager.h"
+#include "game/CharacterSelectionManager.h"
+#include "game/ClassScreens.h"
+#include "game/GameBuckets.h"
+#include "game/GameManager.h"
+#include "game/GameplayEvents.h"
+
+void AskTheClassMiniGame::SetUp()
+{
+    AddStartScreen();
+    CameraManager::Instance()->ActivateCamera(CameraManager::GameplayCameras::AskTheClass);
+    m_spawnedController = ControllerTemplate()->Instantiate(m_parent.Get())->Get<AskTheClassMiniGameController>();
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
+        teacher->Hide();
+    GameplayEvents::ToggleClassroomCosmetics.Raise(true, {});
+}
+
+void AskTheClassMiniGame::AddStartScreen()
+{
+    Screen* const screen = GameManager::Instance()->AddStartScreen(GameScreenManager::START_SCREEN);
+    if (auto* const start = dynamic_cast<StartScreenBase*>(screen))
+        start->OverrideTitleText(MiniGameTypes::ASK_THE_CLASS);
+}
+
+void AskTheClassMiniGame::Started()
+{
+    m_spawnedController->StartMiniGame();
+}
+
+void AskTheClassMiniGame::ForceComplete()
+{
+    m_spawnedController->ForceComplete();
+}
+
+void AskTheClassMiniGame::Finished()
+{
+    BucketFTUE::SetSeenAskTheClassFtue(true);
+}
+
+void AskTheClassMiniGame::Clean()
+{
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
+        teacher->Show();
+    if (m_spawnedController)
+        m_spawnedController->Owner()->Destroy();
+    m_spawnedController = nullptr;
+}

@@ -1,0 +1,139 @@
+#include "screens/AskTheClassUI.h"
+
+#include "boot/AudioAccess.h"
+#include "boot/Riredara.h"
+#include "game/GameBuckets.h"
+#include "game/GameplayEvents.h"
+
+#include <utility>
+
+void AskTheClassUI::OnCreated()
+{
+    GameplayEvents::PlayerCorrect += {this, &AskTheClassUI::ShowCorrect};
+    GameplayEvents::PlayerIncorrect += {this, &AskTheClassUI::ShowIncorrect};
+    GameplayEvents::QuestionAsked += {this, &AskTheClassUI::AskQuestion};
+    GameplayEvents::AwaitAnswerReponse += {this, &AskTheClassUI::AwaitAnswer};
+    GameplayEvents::ShowFeedbackGlow += {this, &AskTheClassUI::ShowGlow};
+    GameplayEvents::StudentSelected += {this, &AskTheClassUI::SelectStudent};
+    GameplayEvents::MiniGameFinished += {this, &AskTheClassUI::Finish};
+    m_rightButton->OnClicked += {this, &AskTheClassUI::PressRight};
+    m_wrongButton->OnClicked += {this, &AskTheClassUI::PressWrong};
+    m_isFTUE = !BucketFTUE::SeenAskTheClassFtue();
+}
+
+void AskTheClassUI::OnDestroyed()
+{
+    GameplayEvents::PlayerCorrect -= {this, &AskTheClassUI::ShowCorrect};
+    GameplayEvents::PlayerIncorrect -= {this, &AskTheClassUI::ShowIncorrect};
+    GameplayEvents::QuestionAsked -= {this, &AskTheClassUI::AskQuestion};
+    GameplayEvents::AwaitAnswerReponse -= {this, &AskTheClassUI::AwaitAnswer};
+    GameplayEvents::ShowFeedbackGlow -= {this, &AskTheClassUI::ShowGlow};
+    GameplayEvents::StudentSelected -= {this, &AskTheClassUI::SelectStudent};
+    GameplayEvents::MiniGameFinished -= {this, &AskTheClassUI::Finish};
+}
+
+void AskTheClassUI::AskQuestion(const std::string& question)
+{
+    for (const auto& feedback : {m_answerFeedback, Ref(m_positiveFeedback->Owner()), Ref(m_negativeFeedback->Owner())})
+        feedback->SetActive(false);
+    m_answerText->SetText(question);
+    m_questionBubble->SetActive(true);
+    m_animator->PlayAnimation("AskQuestion");
+    if (!std::exchange(m_showDescriptiveText, true))
+        m_descriptiveTextWidget->SetValue("DescriptiveText.AskTheClass");
+    GameplayEvents::ShowInfoButton.Raise(true);
+}
+
+void AskTheClassUI::SelectStudent(Student*)
+{
+    GameplayEvents::ShowInfoButton.Raise(false);
+    m_descriptiveTextWidget->HideText();
+}
+
+void AskTheClassUI::AwaitAnswer()
+{
+    m_awaitsAnswer = true;
+    m_rightButton->SetInteractable(!m_isFTUE || m_forceRight);
+    m_wrongButton->SetInteractable(!m_isFTUE || !m_forceRight);
+    if (m_isFTUE) {
+        m_handCanvas->SetAlpha(1);
+        m_FTUE->Owner()->SetActive(true);
+        m_FTUE->PlayAnimation(m_forceRight ? "FTUE-AskTheClass02-Inro" : "FTUE-AskTheClass01-Intro");
+    }
+    m_answerFeedback->SetActive(false);
+    m_buttons->SetActive(true);
+    m_descriptiveTextWidget->HideText();
+    GameplayEvents::ShowInfoButton.Raise(false);
+}
+
+void AskTheClassUI::PressRight()
+{
+    Answer(true, *m_rightButton);
+}
+
+void AskTheClassUI::PressWrong()
+{
+    Answer(false, *m_wrongButton);
+}
+
+// Only the first press counts; the other button shows that it is too late.
+void AskTheClassUI::Answer(bool answer, const Button& pressed)
+{
+    if (!std::exchange(m_awaitsAnswer, false))
+        return;
+    (answer ? m_wrongButton : m_rightButton)->SetInteractable(false);
+    m_forceRight |= !answer;
+    m_replyFeedback->Owner()->SetPosition(pressed.Owner()->Position());
+    GameplayEvents::AnswerAnswered.Raise(answer);
+}
+
+void AskTheClassUI::ShowCorrect(bool studentCorrectAnswer)
+{
+    Riredara::Audio->PlayOneShotSFX(Sounds().positiveReaction, 1, AudioAccess::CHANNEL_PROJECT_1);
+    if (studentCorrectAnswer)
+        ShowReply("Feedback-Correct", {this, &AskTheClassUI::SetupNextFTUE});
+    else
+        ShowReply("Feedback-Good", {this, &AskTheClassUI::TurnButtonsOff});
+}
+
+void AskTheClassUI::ShowIncorrect()
+{
+    Riredara::Audio->PlayOneShotSFX(Sounds().negativeReaction, 1, AudioAccess::CHANNEL_PROJECT_1);
+    ShowReply("Feedback-Bad", {this, &AskTheClassUI::TurnButtonsOff});
+}
+
+void AskTheClassUI::ShowReply(const char* state, Callback<> onFinished)
+{
+    m_handCanvas->SetAlpha(0);
+    m_replyFeedback->Owner()->SetActive(true);
+    m_replyFeedback->PlayAnimation(state, std::move(onFinished));
+}
+
+void AskTheClassUI::ShowGlow(bool playerCorrect)
+{
+    m_answerFeedback->SetActive(true);
+    m_questionBubble->SetActive(false);
+    m_positiveFeedback->Owner()->SetActive(playerCorrect);
+    m_negativeFeedback->Owner()->SetActive(!playerCorrect);
+    (playerCorrect ? m_positiveFeedback : m_negativeFeedback)->PlayAnimation("Anim-FeedBack");
+}
+
+void AskTheClassUI::SetupNextFTUE()
+{
+    m_isFTUE = m_isFTUE && !m_forceRight;
+    m_forceRight = true;
+    TurnButtonsOff();
+}
+
+void AskTheClassUI::TurnButtonsOff()
+{
+    for (const auto& shown : {m_buttons, Ref(m_replyFeedback->Owner()), Ref(m_FTUE->Owner())})
+        shown->SetActive(false);
+    GameplayEvents::ShowInfoButton.Raise(true);
+}
+
+void AskTheClassUI::Finish(MiniGameTypes type)
+{
+    if (type == MiniGameTypes::ASK_THE_CLASS)
+        m_descriptiveTextWidget->HideText();
+}
