@@ -71,7 +71,7 @@ void ReloadMainSceneOnCloudDataLoaded::OnFrame()
 void ReloadMainSceneOnCloudDataLoaded::TriggerReload()
 {
     GameplayEvents::RestartedGame.Raise();
-    GameManager::Instance()->StopShowingHomeScreen = false; // the next day begins at home, too
+    GameManager::Instance()->ReturnHome(); // the class that is due now would show its own start screen
     LogReload("TriggerReload - GameManager found, StopShowingHomeScreen reset to false.");
     if (!dynamic_cast<HomeScreenBase*>(GameScreenManager::ReplaceAllScreens(GameScreenManager::HOME_SCREEN)))
         return;

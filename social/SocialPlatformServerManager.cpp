@@ -81,11 +81,10 @@ void SocialPlatformServerManager::Restore(const Buckets& buckets, const GameSave
     for (const auto& bucket : buckets) {
         const std::string key = bucket->GetBucketKey();
         const auto text = result.ResolvedData.StringValues.find(key);
-        if (!bucket->IsStoredInCloud() || text == result.ResolvedData.StringValues.end())
-            continue;
-        bucket->FromJson(text->second);
-        SocialPlatformsUtils::Log("SocialPlatformServerManager :: Loaded bucket '" + key
-                                  + "' from cloud: " + text->second);
+        if (bucket->IsStoredInCloud() && text != result.ResolvedData.StringValues.end()
+            && bucket->FromJson(text->second))
+            SocialPlatformsUtils::Log("SocialPlatformServerManager :: Loaded bucket '" + key
+                                      + "' from cloud: " + text->second);
     }
     SocialPlatformEvents::OnCloudDataRestored.Raise();
     CoreEvents::OnBucketDataUpdated.Raise();

@@ -2,6 +2,7 @@
 #include "engine/drawing/RenderQuality.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
+#include "engine/window/Device.h"
 #include "engine/window/Display.h"
 #include "engine/window/Focus.h"
 
@@ -15,6 +16,7 @@ class FreshStart : public testing::EmptyTestEventListener {
     {
         Time::Reset(false);
         Focus::Reset();
+        Device::Get() = {};
         Display::Get() = {};
         RenderQuality::Chosen().reset();
         Tween::Clear();

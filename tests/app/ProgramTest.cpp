@@ -38,6 +38,31 @@ Outcome Play(const std::string& script, const std::string& data = "data")
     return {WEXITSTATUS(status), Read(folder / "log.txt"), Read(folder / "seen.png")};
 }
 
+// A player who has come to the fifth day on the phone, and goes on with another device.
+class TwoDevices : public testing::Test {
+protected:
+    void SetUp() override
+    {
+        Own("phone");
+        StoredSettings phone(player / "phone/settings.json");
+        phone.SetString("BUCKET_GAME_CORE", R"({"progress_manager_level_index":4, "progress_manager_stage_index":1})");
+        phone.SetString("BUCKET_CORE", R"({"TERMS_OF_USE_ACCEPTED":1})");
+        phone.SetString("BUCKET_GAMEPLAY", R"({"selected_teacher_character_gender":"female"})");
+        phone.Flush();
+        const Outcome outcome = Play("wait StartScreen(Clone)\nquit\n", player / "phone");
+        EXPECT_EQ(outcome.exitCode, 0) << outcome.log;
+    }
+    // One with the same account at the games service, which may be in some mood.
+    void Own(const char* device, const std::string& mood = "") const
+    {
+        std::filesystem::create_directories(player / device);
+        std::ofstream(player / device / "outside_world.json")
+            << R"({"gamesService":{"folder":")" << (player / "cloud").string() << '"' << mood << "}}";
+    }
+
+    TempFolder player;
+};
+
 } // namespace
 
 TEST(Program, TheSameScriptIsTheSameRun)
@@ -94,23 +119,25 @@ TEST(Program, KnowsThePlayerAgainThoughItWasKilled)
     EXPECT_NE(third.log.find("it is \"3\""), std::string::npos) << third.log;
 }
 
-TEST(Program, GoesOnWhereThePlayerWasOnAnotherDevice)
+TEST_F(TwoDevices, GoOnWhereThePlayerWas)
 {
-    const TempFolder player;
-    for (const char* const device : {"phone", "tablet"}) {
-        std::filesystem::create_directories(player / device);
-        std::ofstream(player / device / "outside_world.json")
-            << R"({"gamesService":{"folder":")" << (player / "cloud").string() << "\"}}";
-    }
-    StoredSettings phone(player / "phone/settings.json");
-    phone.SetString("BUCKET_GAME_CORE", R"({"progress_manager_level_index":4})");
-    phone.Flush();
-    const Outcome first = Play("wait CharacterSelectScreen(Clone)\nquit\n", player / "phone");
-    EXPECT_EQ(first.exitCode, 0) << first.log;
-    const Outcome second =
-        Play("wait CharacterSelectScreen(Clone)\nsaved BUCKET_GAME_CORE progress_manager_level_index 4\n",
-             player / "tablet");
-    EXPECT_EQ(second.exitCode, 0) << second.log;
+    Own("tablet");
+    const Outcome tablet = Play(
+        "wait Accept\ntap Accept\nwait StartScreen(Clone)\nsaved BUCKET_GAME_CORE progress_manager_level_index 4\n",
+        player / "tablet");
+    EXPECT_EQ(tablet.exitCode, 0) << tablet.log;
+}
+
+TEST_F(TwoDevices, GoHomeFromAClassThatTheOtherHasLeftBehind)
+{
+    Own("tablet", R"(,"seconds":4)"); // so long that a class has begun when the cloud answers
+    const Outcome tablet = Play("give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\n"
+                                "give BUCKET_GAMEPLAY selected_teacher_character_gender male\n"
+                                "give BUCKET_GAME_CORE progress_manager_stage_index 1\n"
+                                "wait StartScreen(Clone)\ntap Play\nwait MarkingPencil\ngone MarkingPencil\npass 1\n"
+                                "wait HomeScreen(Clone) 0\ntext \"Day 5\" 0\ntap Play\nwait MarkingPencil\n",
+                                player / "tablet");
+    EXPECT_EQ(tablet.exitCode, 0) << tablet.log;
 }
 
 TEST(Program, TwoNeverShareTheirData)
