@@ -255,12 +255,12 @@ void Student::PlayRandomTestAnimation()
 
 void Student::SittingConfused()
 {
-    PlayOneOf(SittingConfusedStates);
+    PlayOneOf(SittingConfusedStates, {this, &Student::SitDown});
 }
 
 void Student::SittingHappy()
 {
-    PlayOneOf(SittingHappyStates);
+    PlayOneOf(SittingHappyStates, {this, &Student::SitDown});
 }
 
 void Student::PutHandUp()
@@ -331,6 +331,12 @@ void Student::Sad()
     m_isAnsweringQuestion = false;
     m_questionBubble->SetActive(false);
     Play("Character-AnswerWrong", {this, &Student::SitDown});
+}
+
+void Student::RunOut()
+{
+    const bool left = Owner()->WorldPosition().x < 0;
+    Play(RightOrLeft(left, "Character_SchoolIsOut_Right", "Character_SchoolIsOut_Left"), {this, &Student::Leave});
 }
 
 void Student::StartCheating(bool left, Callback<> onAnimComplete)

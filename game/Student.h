@@ -53,6 +53,7 @@ public:
     void SitDown();
     void Celebrate();
     void Sad();
+    void RunOut(); // over its desk, to the nearer side, and gone
 
     void StartCheating(bool left, Callback<> onAnimComplete = {});
     void PlayIdleCheating(bool left, Callback<> onAnimComplete = {});

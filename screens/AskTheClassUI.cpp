@@ -2,6 +2,7 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
+#include "engine/animation/Tween.h"
 #include "game/GameBuckets.h"
 #include "game/GameplayEvents.h"
 
@@ -62,6 +63,7 @@ void AskTheClassUI::AwaitAnswer()
     }
     m_answerFeedback->SetActive(false);
     m_buttons->SetActive(true);
+    m_buttons->SetScale(glm::vec3(1));
     m_descriptiveTextWidget->HideText();
     GameplayEvents::ShowInfoButton.Raise(false);
 }
@@ -127,8 +129,11 @@ void AskTheClassUI::SetupNextFTUE()
 
 void AskTheClassUI::TurnButtonsOff()
 {
-    for (const auto& shown : {m_buttons, Ref(m_replyFeedback->Owner()), Ref(m_FTUE->Owner())})
-        shown->SetActive(false);
+    m_FTUE->Owner()->SetActive(false);
+    m_replyFeedback->Owner()->SetActive(false);
+    Tween::Scale(m_buttons.Get(), glm::vec3(0), 0.16f).Ease(Easing::InQuad).Then([this] {
+        m_buttons->SetActive(false);
+    });
     GameplayEvents::ShowInfoButton.Raise(true);
 }
 

@@ -32,6 +32,7 @@ constexpr float SelectionRayLength = 100;
 constexpr float QuickGameplayWait = 1.4f; // seconds
 constexpr float HandsUpWait = 1.5f;
 constexpr float MaxHandsUpVariation = 0.5f;
+constexpr float MaxRunOutVariation = 0.25f;
 constexpr float ShowButtonDelay = 1.5f;
 constexpr float CameraWaitReaction = 1.4f;
 constexpr float CameraWaitContinue = 0.6f;
@@ -149,7 +150,7 @@ void AskTheClassMiniGameController::OnFrame()
 void AskTheClassMiniGameController::Select(Student* student)
 {
     if (std::ranges::find(m_studentsWithHandsUp, student) == m_studentsWithHandsUp.end())
-        return;
+        return student->SittingConfused(); // it doesn't know either
     CancelPendingHandsUp();
     GameplayEvents::StudentSelected.Raise(student);
     const std::string answer = ChooseAnswer();
@@ -193,10 +194,14 @@ void AskTheClassMiniGameController::LookAt(Student* student)
     CameraManager::Instance()->SetZoomedCamera(desk.Owner()->WorldPosition(), desk.Owner()->WorldRotation(),
                                                static_cast<float>(desk.fieldOfView()));
     CameraManager::Instance()->ActivateCamera(Shot::AskTheClassZoomed);
+    Riredara::Audio->PlayOneShotSFX(Sounds().cameraZoom);
 }
 
 void AskTheClassMiniGameController::AwaitAnswer()
 {
+    if (!m_isDisplayingCorrectAnswer) // those who wanted to say something else show it
+        for (const auto& other : m_studentsWithHandsUp)
+            other->SittingConfused();
     GameplayEvents::AwaitAnswerReponse.Raise();
     GameplayEvents::AnswerAnswered += {this, &AskTheClassMiniGameController::Judge};
 }
@@ -236,6 +241,7 @@ void AskTheClassMiniGameController::Judge(bool answer)
     // Off first, so that two alike in a row are seen as two.
     const auto& effect = playerCorrect ? m_correctVFX : m_wrongVFX;
     effect->SetActive(false);
+    effect->SetWorldPosition(m_currentlySelectedStudent->Owner()->WorldPosition());
     effect->SetActive(true);
     Riredara::Haptics->Trigger(playerCorrect ? HapticType::LIGHT : HapticType::HEAVY);
 }
@@ -281,6 +287,8 @@ void AskTheClassMiniGameController::Finish()
     Tween::KillAllOf(this);
     GameplayEvents::MiniGameFinished.Raise(MiniGameTypes::ASK_THE_CLASS);
     GameplayEvents::MinigameInteraction.Raise(MiniGameTypes::ASK_THE_CLASS, ChoiceContext::NO_CHOICE, m_wrongAnswers);
+    for (const auto& student : m_spawnedStudents)
+        Tween::Delay(this, Random::Between(0.0f, MaxRunOutVariation)).Then({student.Get(), &Student::RunOut});
     if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
         teacher->Show();
     CameraManager::Instance()->ActivateCamera(Shot::LevelComplete);

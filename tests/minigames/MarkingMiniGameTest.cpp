@@ -1,74 +1,18 @@
-#include "boot/ActionsDispatcher.h"
-#include "engine/content/Scenes.h"
-#include "engine/Engine.h"
-#include "engine/window/Focus.h"
 #include "game/CameraManager.h"
 #include "game/CharacterSelectionManager.h"
-#include "game/GameBuckets.h"
-#include "game/GameplayEvents.h"
-#include "game/MiniGameManager.h"
 #include "game/StudentManager.h"
-#include "game/TovaloInitialiser.h"
-#include "game/TovaloSDK.h"
-#include "savedata/SdkBuckets.h"
-#include "screens/AllComponents.h"
-#include "tests/Complaints.h"
-#include "tests/TempFolder.h"
-
-#include <gmock/gmock.h>
+#include "tests/minigames/DueClass.h"
 
 using testing::IsEmpty;
 
 namespace {
 
-// The whole game, in which a class of marking is due.
-class MarkingClass : public testing::Test {
+class MarkingClass : public DueClass {
 protected:
     MarkingClass()
+        : DueClass(1)
     {
-        ListAllComponents();
-        TovaloSDK::Clear();
-        m_engine.emplace(Engine::Options{.title = "", .mode = Engine::Mode::Simulated, .dataFolder = m_data / ""});
-        SaveDataManager::OnLoaded += {this, &MarkingClass::Give};
-        GameplayEvents::MiniGameFinished += {this, &MarkingClass::HearFinished};
-        ActionsDispatcher::Initialize();
-        TovaloInitialiser::RegisterBackEnds();
-        Scenes::Load("Boot");
-        for (int frame = 0; frame < 1000 && !MiniGameManager::Exist(); ++frame)
-            m_engine->Turn();
-        Pass(1);
-        complaints.clear();
     }
-    ~MarkingClass() override
-    {
-        SaveDataManager::OnLoaded -= {this, &MarkingClass::Give};
-        GameplayEvents::MiniGameFinished -= {this, &MarkingClass::HearFinished};
-        Focus::Quit();
-        while (m_engine->Turn()) { }
-        m_engine.reset();
-        TovaloSDK::Clear();
-    }
-
-    void Pass(double seconds)
-    {
-        for (int frames = static_cast<int>(seconds * 60); frames > 0; --frames)
-            m_engine->Turn();
-    }
-
-    int timesFinished = 0;
-    Complaints complaints;
-
-private:
-    void Give(SaveDataManager&)
-    {
-        BucketCore::SetTermsOfUseAccepted(true);
-        BucketGameplay::SetSelectedTeacherCharacterGender("female");
-        BucketGameCore::SetProgressManagerStageIndex(1);
-    }
-    void HearFinished(MiniGameTypes) { ++timesFinished; }
-
-    TempFolder m_data;
-    std::optional<Engine> m_engine;
 };
 
 } // namespace
