@@ -8,7 +8,8 @@ target_link_options(compile_options INTERFACE -fuse-ld=gold) # takes half the ti
 target_compile_definitions(compile_options INTERFACE GLM_FORCE_LEFT_HANDED GLM_ENABLE_EXPERIMENTAL)
 if(LECTOVA_SANITIZE)
   target_compile_options(compile_options INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=undefined
-                                                   -fno-omit-frame-pointer)
+                                                   -fno-omit-frame-pointer
+                                                   -Wno-maybe-uninitialized) # it errs about checked code
   target_link_options(compile_options INTERFACE -fsanitize=address,undefined)
 endif()
 
