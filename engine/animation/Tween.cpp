@@ -5,7 +5,10 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
 
+#include <algorithm>
+#include <iterator>
 #include <memory>
+#include <utility>
 #include <vector>
 
 struct Tween::Run : Counted {
@@ -19,6 +22,14 @@ struct Tween::Run : Counted {
     bool waits = false; // for the one before
     Callback<> onStart, finished;
     Keep<Run> next;
+
+    // Whom it would have called may hold this tween, and neither would ever be freed.
+    void ForgetAll()
+    {
+        apply = nullptr;
+        begin = nullptr;
+        onStart = finished = {};
+    }
 };
 
 namespace {
@@ -209,10 +220,16 @@ void Tween::StepAll()
         });
         run.ended |= !going;
     }
-    std::erase_if(s_running, [](const Keep<Counted>& run) { return static_cast<Run&>(*run).ended; });
+    const auto over = std::stable_partition(s_running.begin(), s_running.end(),
+                                            [](const auto& run) { return !static_cast<Run&>(*run).ended; });
+    const std::vector ended(std::make_move_iterator(over), std::make_move_iterator(s_running.end()));
+    s_running.erase(over, s_running.end());
+    for (const auto& run : ended) // who is freed by it may start or kill others
+        static_cast<Run&>(*run).ForgetAll();
 }
 
 void Tween::Clear()
 {
-    s_running.clear();
+    for (const auto& run : std::exchange(s_running, {}))
+        static_cast<Run&>(*run).ForgetAll();
 }

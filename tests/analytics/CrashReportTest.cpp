@@ -106,6 +106,9 @@ TEST_F(CrashReport, TellsWhatLedToAnErrorFromTheFirstLineOn)
 
 TEST_F(CrashReport, OfACrashIsThereInTheNextRun)
 {
+#ifdef __SANITIZE_ADDRESS__
+    GTEST_SKIP() << "the sanitizer takes the crash";
+#endif
     const auto crash = [this] {
         Files::UseFolder(folder / "");
         DesktopBackEndServices crashing;
