@@ -139,6 +139,10 @@ void AskTheClassUI::TurnButtonsOff()
 
 void AskTheClassUI::Finish(MiniGameTypes type)
 {
-    if (type == MiniGameTypes::ASK_THE_CLASS)
-        m_descriptiveTextWidget->HideText();
+    if (type != MiniGameTypes::ASK_THE_CLASS)
+        return;
+    m_descriptiveTextWidget->HideText();
+    m_questionBubble->SetActive(false);
+    if (std::exchange(m_awaitsAnswer, false)) // nobody needs to know any more
+        TurnButtonsOff();
 }

@@ -32,7 +32,6 @@ constexpr float SelectionRayLength = 100;
 constexpr float QuickGameplayWait = 1.4f; // seconds
 constexpr float HandsUpWait = 1.5f;
 constexpr float MaxHandsUpVariation = 0.5f;
-constexpr float MaxRunOutVariation = 0.25f;
 constexpr float ShowButtonDelay = 1.5f;
 constexpr float CameraWaitReaction = 1.4f;
 constexpr float CameraWaitContinue = 0.6f;
@@ -80,6 +79,14 @@ void AskTheClassMiniGameController::After(float seconds, void (AskTheClassMiniGa
     Tween::Delay(this, seconds).Then({this, step});
 }
 
+// No two at the same moment.
+void AskTheClassMiniGameController::OneByOne(const Students& students, void (Student::*act)())
+{
+    for (const auto& student : students)
+        m_pendingHandUpRoutines.push_back(
+            Tween::Delay(this, Random::Between(0.0f, MaxHandsUpVariation)).Then({student.Get(), act}));
+}
+
 void AskTheClassMiniGameController::StartMiniGame()
 {
     CameraManager::Instance()->AskTheClassStandUp();
@@ -99,6 +106,7 @@ void AskTheClassMiniGameController::AskQuestion()
     const AskTheClass& question = m_questions[static_cast<std::size_t>(m_questionsAnswered)];
     m_possibleAnswers = {question.wrongAnswerA, question.wrongAnswerB, question.wrongAnswerC};
     GameplayEvents::QuestionAsked.Raise(question.question);
+    OneByOne(m_spawnedStudents, &Student::SittingConfused); // they think
     After(HandsUpWait, &AskTheClassMiniGameController::PutHandsUp);
 }
 
@@ -113,9 +121,7 @@ void AskTheClassMiniGameController::PutHandsUp()
 void AskTheClassMiniGameController::RaiseHandsWithDelay()
 {
     CancelPendingHandsUp();
-    for (const auto& student : m_studentsWithHandsUp)
-        m_pendingHandUpRoutines.push_back(
-            Tween::Delay(this, Random::Between(0.0f, MaxHandsUpVariation)).Then({student.Get(), &Student::PutHandUp}));
+    OneByOne(m_studentsWithHandsUp, &Student::PutHandUp);
     m_enableSelectionRoutine =
         Tween::Delay(this, MaxHandsUpVariation).Then({this, &AskTheClassMiniGameController::EnableSelection});
 }
@@ -128,8 +134,8 @@ void AskTheClassMiniGameController::EnableSelection()
 void AskTheClassMiniGameController::CancelPendingHandsUp()
 {
     m_canSelectStudent = false;
-    for (Tween& handUp : m_pendingHandUpRoutines)
-        handUp.Kill();
+    for (Tween& pending : m_pendingHandUpRoutines)
+        pending.Kill();
     m_pendingHandUpRoutines.clear();
     m_enableSelectionRoutine.Kill();
 }
@@ -287,8 +293,7 @@ void AskTheClassMiniGameController::Finish()
     Tween::KillAllOf(this);
     GameplayEvents::MiniGameFinished.Raise(MiniGameTypes::ASK_THE_CLASS);
     GameplayEvents::MinigameInteraction.Raise(MiniGameTypes::ASK_THE_CLASS, ChoiceContext::NO_CHOICE, m_wrongAnswers);
-    for (const auto& student : m_spawnedStudents)
-        Tween::Delay(this, Random::Between(0.0f, MaxRunOutVariation)).Then({student.Get(), &Student::RunOut});
+    OneByOne(m_spawnedStudents, &Student::RunOut);
     if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
         teacher->Show();
     CameraManager::Instance()->ActivateCamera(Shot::LevelComplete);

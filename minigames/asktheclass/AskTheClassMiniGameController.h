@@ -25,7 +25,10 @@ public:
     void OnDestroyed() override;
 
 private:
+    using Students = std::vector<Ref<Student>>;
+
     void After(float seconds, void (AskTheClassMiniGameController::*step)());
+    void OneByOne(const Students& students, void (Student::*act)());
     void SpawnStudents();
 
     void AskQuestion();
@@ -53,16 +56,16 @@ private:
     std::vector<Ref<DeskCameraPosition>> m_cameraPositions; // one for each seat
     Ref<SceneObject> m_correctVFX, m_wrongVFX;
 
-    std::vector<Ref<Student>> m_spawnedStudents; // one for each seat
+    Students m_spawnedStudents; // one for each seat
     std::vector<AskTheClass> m_questions;
     int m_questionsAnswered = 0;
     int m_wrongAnswers = 0; // of the player
     bool m_hasFinished = false;
 
     // The current question
-    std::vector<Ref<Student>> m_studentsWithHandsUp;
+    Students m_studentsWithHandsUp;
     Ref<Student> m_currentlySelectedStudent;
-    std::vector<Tween> m_pendingHandUpRoutines;
+    std::vector<Tween> m_pendingHandUpRoutines; // and whatever else the children do one by one
     Tween m_enableSelectionRoutine;
     bool m_canSelectStudent = false;
     bool m_isDisplayingCorrectAnswer = false;
