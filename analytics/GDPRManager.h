@@ -33,6 +33,7 @@ public:
     std::string GetConsentCTString() const { return m_forms.GetPurposeConsents(); }
 
     // For the settings.
+    bool HasAdPreferences() const { return m_hasForm && DoesGDPRApply(); } // that the player could change
     std::string GetPrivacyButtonText() const;
     std::string GetAdPreferencesButtonText() const;
     void OnPrivacyButtonClicked();

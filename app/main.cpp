@@ -15,6 +15,7 @@
 #include "platform/NetworkCommand.h"
 #include "savedata/SavedCommand.h"
 #include "screens/AllComponents.h"
+#include "screens/TeachCommand.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -83,6 +84,7 @@ bool PlayScript(const Arguments& arguments)
     const std::filesystem::path data = isFresh ? TemporaryFolder() : arguments.data;
     AddNetworkCommand();
     AddSavedCommand();
+    AddTeachCommand();
     ScriptPlayer player(arguments.script); // first: one with mistakes starts nothing
     Engine engine({.title = "Lectova", .mode = Engine::Mode::Simulated, .dataFolder = data});
     Begin();

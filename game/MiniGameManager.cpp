@@ -49,16 +49,6 @@ bool IsMarking(MiniGameTypes kind)
     return kind >= MARKING_TEXT && kind <= MARKING_DRAWING;
 }
 
-// What the tuning names, as far as this version of the game knows it.
-std::vector<MiniGameTypes> KindsOf(const std::vector<std::string>& names)
-{
-    std::vector<MiniGameTypes> kinds;
-    for (const std::string& name : names)
-        if (const auto kind = FromName<MiniGameTypes>(name); kind && kind != COUNT)
-            kinds.push_back(*kind);
-    return kinds;
-}
-
 const QXTilba::MiniGameOrder& Tuning()
 {
     static const QXTilba::MiniGameOrder s_none;
@@ -306,9 +296,19 @@ Routine MiniGameManager::UnloadUnusedAssets()
     LoadedContent::ForgetUnused();
 }
 
+// What the tuning names, as far as this version of the game has classes for it.
+MiniGameManager::Kinds MiniGameManager::KindsOf(const std::vector<std::string>& names) const
+{
+    Kinds kinds;
+    for (const std::string& name : names)
+        if (const auto kind = FromName<MiniGameTypes>(name); kind && *kind != COUNT && GetMiniGameFromType(*kind))
+            kinds.push_back(*kind);
+    return kinds;
+}
+
 bool MiniGameManager::CanBeDealt(MiniGameTypes kind) const
 {
-    return (kind != CLEAN_BLACKBOARD || m_blackboardSupported) && !IsMiniGameLocked(kind);
+    return GetMiniGameFromType(kind) && (kind != CLEAN_BLACKBOARD || m_blackboardSupported) && !IsMiniGameLocked(kind);
 }
 
 void MiniGameManager::SetupOrders()

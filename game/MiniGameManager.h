@@ -74,6 +74,7 @@ private:
 
     void SetupOrders();
     void SetupLevelOrderFromTilba();
+    Kinds KindsOf(const std::vector<std::string>& names) const;
     Pool PoolOf(const std::vector<QXTilba::MiniGameOrder::MiniGame>& tuned) const;
     Kinds DealDay();
     MiniGameTypes Deal(const Pool& pool);

@@ -45,7 +45,7 @@ void SettingsPopUp::OnStarted()
     ConfigureSound();
     ConfigureHaptic();
     Write(*m_privacyPolicyButton, Riredara::GDPR->GetPrivacyButtonText());
-    m_adPreferencesButton->SetActive(Riredara::GDPR->DoesGDPRApply());
+    m_adPreferencesButton->SetActive(Riredara::GDPR->HasAdPreferences());
     if (m_adPreferencesButton->IsActive())
         Write(*m_adPreferencesButton, Riredara::GDPR->GetAdPreferencesButtonText());
     Write(*m_termsAndConditionsButton, Tovalo::GetLocalisedText("PopUpSettings.TermsAndConditions"));

@@ -89,27 +89,6 @@ bool StrokeOf(const ScriptPlayer& player, std::vector<glm::vec2> points, const W
     return Stroke(player, points, from < words.size() ? Frames(words[from]) : 30);
 }
 
-// The middle of a control, or of a figure as the camera sees it.
-glm::vec2 MiddleOnScreen(const SceneObject& object)
-{
-    glm::vec3 middle;
-    if (const Rect* const rect = Rect::Of(&object)) {
-        const auto corners = rect->WorldCorners();
-        middle = (corners[0] + corners[2]) / 2.0f;
-        if (!object.GetInParents<Canvas>()->IsInRoom())
-            return glm::vec2(middle);
-    } else {
-        Bounds bounds;
-        object.ForEachInChildren<Collider>(false, [&](const Collider& part) { bounds.Add(part.WorldBounds()); });
-        if (bounds.IsEmpty())
-            throw std::runtime_error("\"" + object.Name() + "\" can't be touched");
-        middle = bounds.Center();
-    }
-    if (const Camera* const camera = Camera::Main())
-        return glm::vec2(camera->WorldToScreen(middle));
-    throw std::runtime_error("nobody sees \"" + object.Name() + "\" without a camera");
-}
-
 // Puts a camera in front of something, as far away as it takes to see all of it.
 void LookAt(const SceneObject& object)
 {
@@ -120,13 +99,6 @@ void LookAt(const SceneObject& object)
     const float distance = size.z / 2 + 1.2f * std::max(size.y, size.x / camera->Aspect()) / camera->HeightAtOneMetre();
     place->SetPosition(bounds.Center() + glm::vec3(0, 0, distance));
     place->SetEulerAngles({0, 180, 0});
-}
-
-// Whether a finger would reach it: what appears, or lies under something, can't be touched yet.
-bool CanBeTouched(const SceneObject& object)
-{
-    const SceneObject* const hit = Pointers::ObjectAt(MiddleOnScreen(object));
-    return hit && (hit == &object || hit->IsBelow(object));
 }
 
 // The finger comes down and lifts again, and the game has seen both.
@@ -147,6 +119,32 @@ std::string DescribeScreen()
     std::string description;
     ForEachText([&](const Label& label) { description += "\n  " + label.Owner()->Path() + ": " + label.Text(); });
     return description.empty() ? " nothing" : description;
+}
+
+glm::vec2 PointOnScreen(const SceneObject& object, glm::vec2 share)
+{
+    glm::vec3 point;
+    if (const Rect* const rect = Rect::Of(&object)) {
+        const auto corners = rect->WorldCorners();
+        point = corners[0] + share.x * (corners[3] - corners[0]) + share.y * (corners[1] - corners[0]);
+        if (!object.GetInParents<Canvas>()->IsInRoom())
+            return glm::vec2(point);
+    } else {
+        Bounds bounds;
+        object.ForEachInChildren<Collider>(false, [&](const Collider& part) { bounds.Add(part.WorldBounds()); });
+        if (bounds.IsEmpty())
+            throw std::runtime_error("\"" + object.Name() + "\" can't be touched");
+        point = bounds.Center();
+    }
+    if (const Camera* const camera = Camera::Main())
+        return glm::vec2(camera->WorldToScreen(point));
+    throw std::runtime_error("nobody sees \"" + object.Name() + "\" without a camera");
+}
+
+bool CanBeTouched(const SceneObject& object)
+{
+    const SceneObject* const hit = Pointers::ObjectAt(PointOnScreen(object));
+    return hit && (hit == &object || hit->IsBelow(object));
 }
 
 void AddScriptCommands()
@@ -188,13 +186,13 @@ void AddScriptCommands()
             return Tap(player, {});
         const SceneObject& object = Need(words[1]);
         if (CanBeTouched(object))
-            return Tap(player, MiddleOnScreen(object));
+            return Tap(player, PointOnScreen(object));
         player.CheckPatience(words, "a finger can't reach \"" + words[1] + "\"");
         return false;
     });
     add("hold NAME SECONDS", [](ScriptPlayer& player, const Words& words) {
         if (player.FramesInLine() == 0)
-            Input::Report({0, TouchPhase::Began, MiddleOnScreen(Need(words[1]))});
+            Input::Report({0, TouchPhase::Began, PointOnScreen(Need(words[1]))});
         if (player.FramesInLine() == Frames(words[2]))
             Input::Report({0, TouchPhase::Ended, Input::PointerPosition()});
         return player.FramesInLine() > Frames(words[2]);
@@ -203,7 +201,7 @@ void AddScriptCommands()
         [](ScriptPlayer& player, const Words& words) { return StrokeOf(player, {}, words, 1); });
     add("drag NAME X Y ... [SECONDS]", [](ScriptPlayer& player, const Words& words) {
         if (player.FramesInLine() == 0)
-            player.origin = MiddleOnScreen(Need(words[1]));
+            player.origin = PointOnScreen(Need(words[1]));
         return StrokeOf(player, {player.origin}, words, 2);
     });
 

@@ -17,6 +17,12 @@
 
 #include <algorithm>
 
+namespace {
+
+constexpr int Nothing = -1; // instead of a question's number
+
+} // namespace
+
 bool Paper::UsesSelectionButtons()
 {
     const auto settings =
@@ -43,6 +49,7 @@ void Paper::InitPaper(bool showFTUE, QuestionType questionType,
     }
     if (!questions.empty())
         WriteHeader(*questions.front());
+    LetOnlyMark(Nothing); // while the student holds it
     m_canvas->Owner()->SetActive(false);
 }
 
@@ -82,8 +89,11 @@ void Paper::ShowPaper()
         PlayTutorial("PaperFTUE-01");
         LetOnlyMark(0);
     }
-    for (const Ref<QuestionBase>& question : m_questions)
+    for (const Ref<QuestionBase>& question : m_questions) {
+        if (!m_isShowingFTUE)
+            question->SetBlocksRaycasts(true);
         question->OnShow();
+    }
     m_pencil->Owner()->SetActive(true);
     CheckForComplete(); // one without questions is
 }
