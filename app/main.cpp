@@ -11,11 +11,11 @@
 #include "engine/window/Focus.h"
 #include "engine/window/Window.h"
 #include "game/TovaloInitialiser.h"
+#include "minigames/TeachCommand.h"
 #include "platform/AnswerLater.h"
 #include "platform/NetworkCommand.h"
 #include "savedata/SavedCommand.h"
 #include "screens/AllComponents.h"
-#include "screens/TeachCommand.h"
 
 #include <cstdio>
 #include <cstdlib>

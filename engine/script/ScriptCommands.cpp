@@ -37,13 +37,6 @@ SceneObject* Find(const std::string& name)
     return World::Get().Find(name);
 }
 
-// Every text that a player can read now.
-template <class Use> void ForEachText(Use&& use)
-{
-    for (const SceneObject* root : World::Get().Roots())
-        root->ForEachInChildren<Label>(false, use);
-}
-
 SceneObject& Need(const std::string& name)
 {
     if (SceneObject* const object = Find(name))
@@ -117,7 +110,8 @@ bool Tap(ScriptPlayer& player, glm::vec2 point)
 std::string DescribeScreen()
 {
     std::string description;
-    ForEachText([&](const Label& label) { description += "\n  " + label.Owner()->Path() + ": " + label.Text(); });
+    ForEachActive<Label>(
+        [&](const Label& label) { description += "\n  " + label.Owner()->Path() + ": " + label.Text(); });
     return description.empty() ? " nothing" : description;
 }
 
@@ -164,7 +158,7 @@ void AddScriptCommands()
     });
     add("text WORDS [SECONDS]", [](ScriptPlayer& player, const Words& words) {
         bool found = false;
-        ForEachText([&](const Label& label) { found |= label.Text().find(words[1]) != std::string::npos; });
+        ForEachActive<Label>([&](const Label& label) { found |= label.Text().find(words[1]) != std::string::npos; });
         if (found)
             return true;
         player.CheckPatience(words, "no text on screen contains \"" + words[1] + "\"");

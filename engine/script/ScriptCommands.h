@@ -1,13 +1,18 @@
 #pragma once
 
-#include <glm/vec2.hpp>
+#include "engine/scene/World.h"
 
 #include <string>
 
-class SceneObject;
-
 // The lines that every script knows: what a finger and the player's device can do, and what can be seen.
 void AddScriptCommands();
+
+// All active components of a type.
+template <class T> void ForEachActive(auto&& use)
+{
+    for (const SceneObject* root : World::Get().Roots())
+        root->ForEachInChildren<T>(false, use);
+}
 
 // Names and texts of what a player sees now, one a line.
 std::string DescribeScreen();

@@ -1,0 +1,171 @@
+#include "minigames/TeachCommand.h"
+
+#include "boot/GameCoreServices.h"
+#include "boot/Riredara.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/input/Input.h"
+#include "engine/script/ScriptCommands.h"
+#include "engine/script/ScriptPlayer.h"
+#include "engine/ui/Button.h"
+#include "engine/window/Display.h"
+#include "game/CharacterSelectMiniGame.h"
+#include "game/DifficultyManager.h"
+#include "game/EnumNames.h"
+#include "game/GameLevelManager.h"
+#include "game/MiniGameManager.h"
+#include "minigames/pencil/PencilMiniGameController.h"
+#include "minigames/questions/AnswerBox.h"
+#include "settings/BaseBank.h"
+
+#include <deque>
+#include <optional>
+#include <stdexcept>
+#include <utility>
+
+namespace {
+
+constexpr int Patience = 240 * 60; // frames for one class
+
+enum class Manner { Well, Badly, Anyhow };
+
+using Strokes = std::vector<std::vector<glm::vec2>>;
+
+// As shares of the box that they are drawn into
+const Strokes Tick{{{0.2f, 0.5f}, {0.4f, 0.2f}, {0.85f, 0.85f}}};
+const Strokes Cross{{{0.2f, 0.8f}, {0.8f, 0.2f}}, {{0.8f, 0.8f}, {0.2f, 0.2f}}};
+const Strokes Scribble{{{0.2f, 0.3f}, {0.4f, 0.9f}, {0.5f, 0.2f}, {0.7f, 0.8f}, {0.8f, 0.3f}, {0.3f, 0.6f}}};
+
+// Does one of the things that the screen offers, looks at it again, and so on.
+class Child {
+public:
+    Child(Manner manner, int days)
+        : m_manner(manner)
+        , m_days(days)
+    {
+    }
+
+    // Once a frame, until all days are over.
+    bool Teach()
+    {
+        if (GameLevelManager::Exist() && IsOver())
+            return true;
+        if (++m_framesInClass > Patience)
+            throw std::runtime_error(m_progress + ": it doesn't go on\nOn screen:" + DescribeScreen());
+        if (!m_plan.empty()) {
+            Input::Report(m_plan.front());
+            m_plan.pop_front();
+        } else if (--m_framesToLook <= 0) {
+            m_framesToLook = Random::Between(5, 40);
+            m_plan = Random::Of(Choices());
+        }
+        return false;
+    }
+
+private:
+    using Plan = std::deque<Touch>; // what the finger is going to do, frame by frame
+
+    bool IsOver()
+    {
+        const GameLevelManager& school = *GameLevelManager::Instance();
+        const DifficultyManager& lesson = *DifficultyManager::Instance();
+        const BaseBank& bank = *Riredara::GameCore->bank;
+        const int day = school.GetLevelNumber();
+        if (m_progress.empty())
+            m_lastDay = day + m_days;
+        const std::string progress = "Day " + std::to_string(day + 1) + ", class "
+            + std::to_string(school.CurrentClass() + 1) + ": "
+            + (lesson.HasSelectedCatagory() ? NameOf(MiniGameManager::Instance()->GetCurrentMiniGame()) + " about "
+                       + NameOf(lesson.CurrentCatagory())
+                                            : "the choice of a lesson");
+        if (progress != std::exchange(m_progress, progress)) {
+            Log::Message(progress + ", at difficulty " + std::to_string(lesson.GetCurrentDiffValue()) + " with "
+                         + std::to_string(bank.FetchCurrentMoney(bank.GetGameRewardCurrencyID())) + " coins");
+            m_framesInClass = 0;
+        }
+        return day >= m_lastDay && m_plan.empty();
+    }
+
+    std::vector<Plan> Choices() const
+    {
+        std::vector<Plan> choices;
+        ForEachActive<Button>([&](const Button& button) {
+            const bool isLetterToMakers = button.Owner()->Name() == "Feedback"; // the log tells of it as an error
+            if (button.IsInteractable() && !isLetterToMakers && CanBeTouched(*button.Owner()))
+                choices.push_back(Tap(*button.Owner()));
+        });
+        ForEachActive<CharacterSelectTeacher>([&](const CharacterSelectTeacher& teacher) {
+            if (CanBeTouched(*teacher.Owner()))
+                choices.push_back(Tap(*teacher.Owner()));
+        });
+        ForEachActive<QuestionBase>([&](const QuestionBase& question) {
+            if (question.CurrentAnswer() == QuestionBase::Answers::NOT_SET
+                && CanBeTouched(*question.GetAnswerBox().Owner()))
+                choices.push_back(Mark(question));
+        });
+        if (World::Get().FindFirst<PencilMiniGameController>()) {
+            const glm::vec2 middle = glm::vec2(Display::Get().size) / 2.0f;
+            choices.push_back(Draw({{middle, middle}}, Random::Between(30, 150)));
+        }
+        return choices;
+    }
+
+    // Now and then twice, as children do.
+    static Plan Tap(const SceneObject& object)
+    {
+        return Draw(Strokes(Random::Chance(0.3f) ? 2 : 1, {PointOnScreen(object)}));
+    }
+
+    Plan Mark(const QuestionBase& question) const
+    {
+        const bool isRight = question.CheckIfCorrectAnswer();
+        Strokes mark = isRight == (m_manner == Manner::Well) ? Tick : Cross;
+        if (m_manner == Manner::Anyhow)
+            mark = Random::Of(std::vector{Tick, Cross, Scribble});
+        for (auto& stroke : mark)
+            for (glm::vec2& point : stroke)
+                point = PointOnScreen(*question.GetAnswerBox().Owner(), point);
+        return Draw(mark);
+    }
+
+    static Plan Draw(const Strokes& strokes, int framesBetweenPoints = 5)
+    {
+        Plan plan;
+        for (const auto& stroke : strokes) {
+            plan.push_back({0, TouchPhase::Began, stroke.front()});
+            for (std::size_t i = 1; i < stroke.size(); ++i)
+                for (int frame = 1; frame <= framesBetweenPoints; ++frame) {
+                    const float share = static_cast<float>(frame) / static_cast<float>(framesBetweenPoints);
+                    plan.push_back({0, TouchPhase::Moved, glm::mix(stroke[i - 1], stroke[i], share)});
+                }
+            plan.push_back({0, TouchPhase::Ended, stroke.back()});
+        }
+        return plan;
+    }
+
+    Manner m_manner;
+    int m_days;
+    int m_lastDay = 0;
+    std::string m_progress;
+    int m_framesInClass = 0;
+    int m_framesToLook = 0;
+    Plan m_plan;
+};
+
+ScriptPlayer::Command Teach(Manner manner)
+{
+    return [manner, child = std::optional<Child>()](const ScriptPlayer& player, const auto& words) mutable {
+        if (player.FramesInLine() == 0)
+            child.emplace(manner, std::stoi(words[1]));
+        return child->Teach();
+    };
+}
+
+} // namespace
+
+void AddTeachCommand()
+{
+    ScriptPlayer::AddCommand("teach N well", Teach(Manner::Well));
+    ScriptPlayer::AddCommand("teach N badly", Teach(Manner::Badly));
+    ScriptPlayer::AddCommand("teach N anyhow", Teach(Manner::Anyhow));
+}
