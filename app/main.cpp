@@ -123,6 +123,7 @@ int Refuse(const Arguments& arguments, const std::exception& reason, const char*
 int main(int count, char** words)
 {
     const Arguments arguments = Read(count, words);
+    std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ); // whatever ends the program, the log holds its last line
     try {
         ListAllComponents();
         if (!arguments.script.empty())

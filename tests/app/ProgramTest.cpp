@@ -2,7 +2,7 @@
 #include "engine/storage/StoredSettings.h"
 #include "tests/TempFolder.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <csignal>
 #include <fstream>
@@ -117,6 +117,23 @@ TEST(Program, KnowsThePlayerAgainThoughItWasKilled)
     EXPECT_EQ(second.exitCode, 0) << second.log;
     const Outcome third = Play("wait CharacterSelectScreen(Clone)\nsaved BUCKET_USE_STATS stats_boot_count 2\n", data);
     EXPECT_NE(third.log.find("it is \"3\""), std::string::npos) << third.log;
+}
+
+TEST(Program, GoesOnWithTheSameClassAndMoneyThoughItWasKilled)
+{
+    const TempFolder player;
+    const std::string parts = "play " + std::filesystem::absolute("tests/play/parts").string() + "/";
+    const Outcome first = Play("teach 2 well\n" + parts + "lesson.txt\n" + parts + "pencils.txt\n"
+                                   + "wait StartScreen(Clone)\npass 0.5\nkill\n",
+                               player / "");
+    EXPECT_EQ(first.exitCode, 128 + SIGKILL) << first.log;
+    const Outcome second = Play("teach 1 well\n", player / "");
+    EXPECT_EQ(second.exitCode, 0) << second.log;
+
+    const std::size_t purse = first.log.rfind(", at difficulty");
+    EXPECT_THAT(second.log,
+                testing::ContainsRegex("Day 3, class 2: [A-Z_]+ about [A-Z]+"
+                                       + first.log.substr(purse, first.log.find('\n', purse) - purse)));
 }
 
 TEST_F(TwoDevices, GoOnWhereThePlayerWas)
