@@ -14,6 +14,7 @@
 #include "game/EnumNames.h"
 #include "game/GameLevelManager.h"
 #include "game/MiniGameManager.h"
+#include "minigames/asktheclass/AskTheClassMiniGameController.h"
 #include "minigames/pencil/PencilMiniGameController.h"
 #include "minigames/questions/AnswerBox.h"
 #include "settings/BaseBank.h"
@@ -27,8 +28,6 @@ namespace {
 
 constexpr int Patience = 240 * 60; // frames for one class
 
-enum class Manner { Well, Badly, Anyhow };
-
 using Strokes = std::vector<std::vector<glm::vec2>>;
 
 // As shares of the box that they are drawn into
@@ -39,8 +38,9 @@ const Strokes Scribble{{{0.2f, 0.3f}, {0.4f, 0.9f}, {0.5f, 0.2f}, {0.7f, 0.8f}, 
 // Does one of the things that the screen offers, looks at it again, and so on.
 class Child {
 public:
-    Child(Manner manner, int days)
-        : m_manner(manner)
+    // A good teacher does all of it right, a poor one hardly anything.
+    Child(float shareOfRight, int days)
+        : m_shareOfRight(shareOfRight)
         , m_days(days)
     {
     }
@@ -89,11 +89,17 @@ private:
     std::vector<Plan> Choices() const
     {
         std::vector<Plan> choices;
+        const auto* const asking = World::Get().FindFirst<AskTheClassMiniGameController>();
+        const std::string verdict = asking && asking->IsDisplayingCorrectAnswer() == DoesRight() ? "Right" : "Wrong";
         ForEachActive<Button>([&](const Button& button) {
-            const bool isLetterToMakers = button.Owner()->Name() == "Feedback"; // the log tells of it as an error
-            if (button.IsInteractable() && !isLetterToMakers && CanBeTouched(*button.Owner()))
+            const std::string& name = button.Owner()->Name();
+            const bool isOtherVerdict = asking && (name == "Right" || name == "Wrong") && name != verdict;
+            const bool isLetterToMakers = name == "Feedback"; // the log tells of it as an error
+            if (button.IsInteractable() && !isOtherVerdict && !isLetterToMakers && CanBeTouched(*button.Owner()))
                 choices.push_back(Tap(*button.Owner()));
         });
+        if (asking)
+            ForEachActive<Student>([&](const Student& student) { choices.push_back(Tap(*student.Owner())); });
         ForEachActive<CharacterSelectTeacher>([&](const CharacterSelectTeacher& teacher) {
             if (CanBeTouched(*teacher.Owner()))
                 choices.push_back(Tap(*teacher.Owner()));
@@ -110,6 +116,8 @@ private:
         return choices;
     }
 
+    bool DoesRight() const { return Random::Chance(m_shareOfRight); }
+
     // Now and then twice, as children do.
     static Plan Tap(const SceneObject& object)
     {
@@ -118,10 +126,9 @@ private:
 
     Plan Mark(const QuestionBase& question) const
     {
-        const bool isRight = question.CheckIfCorrectAnswer();
-        Strokes mark = isRight == (m_manner == Manner::Well) ? Tick : Cross;
-        if (m_manner == Manner::Anyhow)
-            mark = Random::Of(std::vector{Tick, Cross, Scribble});
+        Strokes mark = question.CheckIfCorrectAnswer() == DoesRight() ? Tick : Cross;
+        if (Random::Chance(0.1f))
+            mark = Scribble;
         for (auto& stroke : mark)
             for (glm::vec2& point : stroke)
                 point = PointOnScreen(*question.GetAnswerBox().Owner(), point);
@@ -143,7 +150,7 @@ private:
         return plan;
     }
 
-    Manner m_manner;
+    float m_shareOfRight;
     int m_days;
     int m_lastDay = 0;
     std::string m_progress;
@@ -152,11 +159,11 @@ private:
     Plan m_plan;
 };
 
-ScriptPlayer::Command Teach(Manner manner)
+ScriptPlayer::Command Teach(float shareOfRight)
 {
-    return [manner, child = std::optional<Child>()](const ScriptPlayer& player, const auto& words) mutable {
+    return [shareOfRight, child = std::optional<Child>()](const ScriptPlayer& player, const auto& words) mutable {
         if (player.FramesInLine() == 0)
-            child.emplace(manner, std::stoi(words[1]));
+            child.emplace(shareOfRight, std::stoi(words[1]));
         return child->Teach();
     };
 }
@@ -165,7 +172,7 @@ ScriptPlayer::Command Teach(Manner manner)
 
 void AddTeachCommand()
 {
-    ScriptPlayer::AddCommand("teach N well", Teach(Manner::Well));
-    ScriptPlayer::AddCommand("teach N badly", Teach(Manner::Badly));
-    ScriptPlayer::AddCommand("teach N anyhow", Teach(Manner::Anyhow));
+    ScriptPlayer::AddCommand("teach N well", Teach(1));
+    ScriptPlayer::AddCommand("teach N badly", Teach(0.1f));
+    ScriptPlayer::AddCommand("teach N anyhow", Teach(0.5f));
 }

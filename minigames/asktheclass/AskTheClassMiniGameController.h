@@ -18,6 +18,7 @@ public:
     void StartMiniGame();
     void ForceComplete() { Finish(); }
     int AmountOfQuestions() const { return static_cast<int>(m_questions.size()); }
+    bool IsDisplayingCorrectAnswer() const { return m_isDisplayingCorrectAnswer; }
     void StopFTUE() { m_isFTUE = m_forceWrongAnswer = m_forceRightAnswer = false; }
 
     void OnCreated() override;
