@@ -123,7 +123,7 @@ TEST(Program, GoesOnWithTheSameClassAndMoneyThoughItWasKilled)
 {
     const TempFolder player;
     const std::string parts = "play " + std::filesystem::absolute("tests/play/parts").string() + "/";
-    const Outcome first = Play("teach 2 well\n" + parts + "lesson.txt\n" + parts + "pencils.txt\n"
+    const Outcome first = Play("teach 1 well\n" + parts + "lesson.txt\n" + parts + "pencils.txt\n"
                                    + "wait StartScreen(Clone)\npass 0.5\nkill\n",
                                player / "");
     EXPECT_EQ(first.exitCode, 128 + SIGKILL) << first.log;
@@ -132,7 +132,7 @@ TEST(Program, GoesOnWithTheSameClassAndMoneyThoughItWasKilled)
 
     const std::size_t purse = first.log.rfind(", at difficulty");
     EXPECT_THAT(second.log,
-                testing::ContainsRegex("Day 3, class 2: [A-Z_]+ about [A-Z]+"
+                testing::ContainsRegex("Day 2, class 2: [A-Z_]+ about [A-Z]+"
                                        + first.log.substr(purse, first.log.find('\n', purse) - purse)));
 }
 
