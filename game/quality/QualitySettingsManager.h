@@ -40,6 +40,7 @@ protected:
 
 private:
     int ChooseLevel() const;
+    void BeginLook();
 
     std::vector<DeviceSetting> m_qualitySettings;
     std::vector<ScoreStruct> m_androidScores; // ascending
@@ -48,6 +49,7 @@ private:
     PhoneRatingAnalytics m_analytics;
     int m_qualityLevel = 0;
     int m_frames = 0, m_slowFrames = 0; // since the last look
+    float m_seconds = 0;
 
     BOOST_DESCRIBE_CLASS(QualitySettingsManager, (MonoSingleton<QualitySettingsManager>), (), (),
                          (m_qualitySettings, m_androidScores, m_levelWithoutGraphicsCard, m_pipelineSettingsList))

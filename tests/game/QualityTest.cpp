@@ -99,6 +99,9 @@ TEST_F(Quality, DropsByItselfWhereTheGameIsSlow)
     Draw(130, 1 / 20.0);
     EXPECT_EQ(Level(), 0);
     EXPECT_EQ(manager->QualityLevel(), 9); // as it was chosen
+    manager->OverrideQualitySettings(2);
+    Draw(30, 0.25); // where it can hardly be played, it must not take long
+    EXPECT_EQ(Level(), 0);
 }
 
 TEST_F(Quality, IsRatedAfterEachClassAndWhenTheDeviceGetsHot)
