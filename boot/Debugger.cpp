@@ -8,6 +8,7 @@
 #include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
 
+#include <algorithm>
 #include <array>
 #include <atomic>
 #include <fstream>
@@ -22,7 +23,9 @@ constexpr const char* Names[] = {LOG_SYSTEMS(LOG_SYSTEM_NAME)};
 constexpr const char* LogFile = "quorvel_log.txt";
 constexpr const char* PreviousLogFile = "previous_quorvel_log.txt";
 
-std::array<std::atomic<bool>, SharedSystems::COUNT> s_enabled;
+constexpr std::size_t MostAreas = 256;
+std::array<std::atomic<bool>, MostAreas> s_enabled;
+std::vector<std::string> s_gameSystems;
 std::atomic<int> s_level = Debugger::MESSAGE | Debugger::WARNING | Debugger::ERROR;
 std::atomic<Debugger::CrashReport*> s_crashReport;
 
@@ -32,7 +35,7 @@ std::ofstream s_file;
 // A number that is no area counts as the default one, which is never on: logging must not stop the program.
 bool IsArea(int system)
 {
-    return system >= 0 && system < SharedSystems::COUNT;
+    return system >= 0 && static_cast<std::size_t>(system) < SharedSystems::COUNT + s_gameSystems.size();
 }
 bool IsEnabled(int system)
 {
@@ -40,7 +43,9 @@ bool IsEnabled(int system)
 }
 std::string NameOf(int system)
 {
-    return IsArea(system) ? Names[system] : "DEFAULT";
+    if (!IsArea(system))
+        return "DEFAULT";
+    return system < SharedSystems::COUNT ? Names[system] : s_gameSystems[system - std::size_t{SharedSystems::COUNT}];
 }
 const char* NameOf(Debugger::Severity severity)
 {
@@ -79,8 +84,10 @@ void Debugger::SetCrashReport(CrashReport* report)
     s_crashReport = report;
 }
 
-void Debugger::Init()
+void Debugger::Init(const std::vector<std::string>& gameSystems)
 {
+    s_gameSystems = gameSystems;
+    s_gameSystems.resize(std::min(gameSystems.size(), MostAreas - SharedSystems::COUNT));
     for (auto& enabled : s_enabled)
         enabled = true;
     if (IsDebug()) {
@@ -137,6 +144,11 @@ void Debugger::Assert(bool condition, std::string_view message)
         Error(message);
 }
 
+bool Debugger::IsLoggingEnabled(int system)
+{
+    return IsDebug() && (system == DefaultSystem || IsEnabled(system));
+}
+
 void Debugger::SetLoggingEnabled(bool enabled, int system)
 {
     if (IsDebug() && IsArea(system))
@@ -145,7 +157,7 @@ void Debugger::SetLoggingEnabled(bool enabled, int system)
 
 void Debugger::EnableAllSystems(bool enabled)
 {
-    for (int system = 0; system < SharedSystems::COUNT; ++system)
+    for (int system = 0; IsArea(system); ++system)
         SetLoggingEnabled(enabled, system);
 }
 

@@ -3,12 +3,14 @@
 #include <exception>
 #include <string>
 #include <string_view>
+#include <vector>
 
 // The areas of the program whose log lines can be switched on and off apart. Stored switches name them by number.
 #define LOG_SYSTEMS(X)                                                                                                 \
     X(SERVER)                                                                                                          \
-    X(OS_MESSAGES) X(HTTP_REQUEST) X(HTTP_RESPONSE) X(SERVER_OBJECT) X(SERVER_CACHE) X(ANALYTICS) X(UA_ANALYTICS)      \
-        X(AUDIO) X(SCREEN_MANAGER) X(POPUP_MANAGER) X(DRAG_AND_DROP) X(QUEST) X(UIIMAGE_PICKER) X(CAMERA_FEED) X(CORE) \
+    X(OS_MESSAGES)                                                                                                     \
+    X(HTTP_REQUEST) X(HTTP_RESPONSE) X(SERVER_OBJECT) X(SERVER_CACHE) X(ANALYTICS) X(UA_ANALYTICS) X(AUDIO)            \
+        X(SCREEN_MANAGER) X(POPUP_MANAGER) X(DRAG_AND_DROP) X(QUEST) X(UIIMAGE_PICKER) X(CAMERA_FEED) X(CORE)          \
             X(WEB_IMAGE) X(FACEBOOK_HELPER) X(MARKET) X(ADS) X(GDPR) X(TEXT_MANAGER) X(UPGRADES_SERVER) X(APPS_FLYER)  \
                 X(DEBUG_UTILS) X(MENU_MEDIATOR) X(NOTIFICATIONS) X(SAVE_DATA) X(EVERYPLAY) X(CROSS_PROMOTION)          \
                     X(GAME_SETTINGS) X(MUTATION_HISTORY) X(SPECIAL_OFFER) X(XPSYSTEM) X(ECONOMY) X(THEME_MANAGER)      \
@@ -41,8 +43,9 @@ public:
     };
     static void SetCrashReport(CrashReport* report);
 
-    // Starts the log file in the data folder, keeping that of the run before beside it, and reads which areas are on.
-    static void Init();
+    // Starts the log file in the data folder, keeping that of the run before beside it, and reads which areas are on. A
+    // game may have areas of its own: their numbers go on from SharedSystems::COUNT.
+    static void Init(const std::vector<std::string>& gameSystems = {});
     static void CloseFileStream();
 
     static void Log(std::string_view text, int system = DefaultSystem);
@@ -54,6 +57,7 @@ public:
     static void Assert(bool condition, std::string_view message);
 
     // Debug builds only.
+    static bool IsLoggingEnabled(int system);
     static void SetLoggingEnabled(bool enabled, int system);
     static void EnableAllSystems(bool enabled);
     static void SetLoggingLevel(int mask); // of the file

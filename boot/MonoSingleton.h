@@ -23,7 +23,9 @@ template <class T> std::string FullTypeName()
 template <class T> class MonoSingleton : public Component {
 public:
     // Null only while the program ends.
-    static T* Instance();
+    static T* Instance() { return GetTypedInstance<T>(); }
+    // The same for who needs one of a class derived from it; null, too, if the one that there is is none of these.
+    template <class Kind> static Kind* GetTypedInstance();
     static bool Exist() { return static_cast<bool>(s_instance); }
     // Instance had to make it, for no scene had one.
     static bool IsTemporary() { return Exist() && s_isTemporary; }
@@ -43,21 +45,21 @@ private:
     BOOST_DESCRIBE_CLASS(MonoSingleton, (Component), (), (), ())
 };
 
-template <class T> T* MonoSingleton<T>::Instance()
+template <class T> template <class Kind> Kind* MonoSingleton<T>::GetTypedInstance()
 {
     if (s_instance)
-        return s_instance.Get();
+        return dynamic_cast<Kind*>(s_instance.Get());
     World& world = World::Get();
     if (world.IsQuitting()) {
-        Debugger::Error("Application is quitting, cannot create instance of " + FullTypeName<T>());
+        Debugger::Error("Application is quitting, cannot create instance of " + FullTypeName<Kind>());
         return nullptr;
     }
-    T* found = world.FindFirst<T>(true); // perhaps one that the scene is about to wake
+    Kind* found = world.FindFirst<Kind>(true); // perhaps one that the scene is about to wake
     s_isTemporary = !found;
     if (!found)
-        found = SceneObject::Create(FullTypeName<T>())->template Add<T>(); // takes its place when it is created
+        found = SceneObject::Create(FullTypeName<Kind>())->template Add<Kind>(); // takes its place when it is created
     s_instance = found;
-    found->Begin();
+    s_instance->Begin();
     return found;
 }
 

@@ -64,3 +64,19 @@ std::string LoadingConfig::SceneToLoad() const
 {
     return std::filesystem::path(m_sceneToLoad).stem();
 }
+
+std::vector<std::string> LocalisationConfig::SpreadsheetLanguageCodes() const
+{
+    std::vector<std::string> codes;
+    for (const LocalisationLanguage& language : m_supportedLanguages)
+        codes.push_back(language.spreadsheetLanguageCode);
+    return codes;
+}
+
+std::map<std::string, std::vector<std::string>> LocalisationConfig::ExportedLanguages() const
+{
+    std::map<std::string, std::vector<std::string>> exported;
+    for (const auto& [code, languages] : m_supportedLanguages)
+        exported[code] = languages;
+    return exported;
+}

@@ -3,6 +3,7 @@
 #include <boost/describe/class.hpp>
 #include <boost/describe/enum.hpp>
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -47,6 +48,7 @@ BOOST_DESCRIBE_STRUCT(AudioConfig, (), (m_enabled, m_audioMixer, m_audioSoundLis
 
 struct BuildConfig {
     std::string m_packageNameAndroid;
+    std::string m_bundleIdIos;
     int m_buildNumber = 0;
     int m_buildNumberOffset = 0;
     bool m_enableAmazonMarket = false;
@@ -55,7 +57,8 @@ struct BuildConfig {
     // The full version that everything outside is told: version text 1.4 and build 157 are "1.4.157".
     std::string BuildVersion() const;
 };
-BOOST_DESCRIBE_STRUCT(BuildConfig, (), (m_packageNameAndroid, m_buildNumber, m_buildNumberOffset, m_enableAmazonMarket))
+BOOST_DESCRIBE_STRUCT(BuildConfig, (),
+                      (m_packageNameAndroid, m_bundleIdIos, m_buildNumber, m_buildNumberOffset, m_enableAmazonMarket))
 
 struct CoreConfig {
     std::string m_applicationVersion = "1.0"; // two numbers; the build number follows them
@@ -91,8 +94,11 @@ BOOST_DESCRIBE_STRUCT(CoreConfig, (),
 
 struct FacebookConfig {
     bool m_enableFacebook = false;
+    std::string m_facebookAppName;
+    std::string m_facebookAppId;
+    std::string m_facebookClientToken;
 };
-BOOST_DESCRIBE_STRUCT(FacebookConfig, (), (m_enableFacebook))
+BOOST_DESCRIBE_STRUCT(FacebookConfig, (), (m_enableFacebook, m_facebookAppName, m_facebookAppId, m_facebookClientToken))
 
 struct InputConfig {
     int m_maxFingerCount = 1;
@@ -147,9 +153,14 @@ struct LocalisationLanguage {
 BOOST_DESCRIBE_STRUCT(LocalisationLanguage, (), (spreadsheetLanguageCode, exportedLanguages))
 
 struct LocalisationConfig {
+    std::string m_masterSpreadsheetUrl; // where the texts are translated
+    std::string m_releaseSpreadsheetUrl;
     std::vector<LocalisationLanguage> m_supportedLanguages;
+
+    std::vector<std::string> SpreadsheetLanguageCodes() const;
+    std::map<std::string, std::vector<std::string>> ExportedLanguages() const; // by the code of the spreadsheet
 };
-BOOST_DESCRIBE_STRUCT(LocalisationConfig, (), (m_supportedLanguages))
+BOOST_DESCRIBE_STRUCT(LocalisationConfig, (), (m_masterSpreadsheetUrl, m_releaseSpreadsheetUrl, m_supportedLanguages))
 
 struct PushNotificationsConfig {
     bool m_requestAuthorizationOnAppLaunch = true;

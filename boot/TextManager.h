@@ -36,6 +36,7 @@ public:
     // What is on the screen already stays as it is.
     void SetCurrentLanguage(const std::string& languageId);
     const std::string& GetCurrentLanguage() const { return m_currentLanguageID; }
+    int GetCurrentVersion() const { return m_currentLanguage ? m_currentLanguage->version : 0; } // of its file
 
     // Reads its file. False if there is none that can be read, or none newer than what is known already.
     bool LoadLanguage(const std::string& languageId);

@@ -1,6 +1,7 @@
 #include "game/CharacterSelectionManager.h"
 
 #include "game/GameBuckets.h"
+#include "game/GameplayEvents.h"
 #include "game/MiniGameManager.h"
 #include "game/PopUpTransition.h"
 
@@ -14,6 +15,16 @@ std::string CharacterSelectionManager::GetInitialSelectedCharString() const
     if (BucketGameplay::InitialSelectedCharacter().empty())
         BucketGameplay::SetInitialSelectedCharacter(GetSelectedCharString());
     return BucketGameplay::InitialSelectedCharacter();
+}
+
+void CharacterSelectionManager::Init()
+{
+    GameplayEvents::RestartedGame += {this, &CharacterSelectionManager::ReplaceTeacher};
+}
+
+void CharacterSelectionManager::OnDestroyed()
+{
+    GameplayEvents::RestartedGame -= {this, &CharacterSelectionManager::ReplaceTeacher};
 }
 
 void CharacterSelectionManager::OnStarted()
@@ -59,6 +70,12 @@ void CharacterSelectionManager::BeginFirstClass()
 void CharacterSelectionManager::SwapTeacherGender()
 {
     BucketGameplay::SetSelectedTeacherCharacterGender(IsMale() ? FEMALE : MALE);
+    ReplaceTeacher();
+}
+
+// The one that stands there may not be the player's any more.
+void CharacterSelectionManager::ReplaceTeacher()
+{
     if (m_currentTeacher)
         m_currentTeacher->Owner()->Destroy();
     SpawnTeacher();

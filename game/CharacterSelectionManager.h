@@ -25,10 +25,13 @@ public:
     void SwapTeacherGender();
 
     void OnStarted() override;
+    void OnDestroyed() override;
 
 private:
+    void Init() override;
     void TryGenerateTeacher();
     void SpawnTeacher();
+    void ReplaceTeacher();
     void BeginFirstClass();
 
     Resource<Template> m_male, m_female;

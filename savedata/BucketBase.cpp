@@ -70,7 +70,7 @@ JsonTable ReadTable(std::string_view text)
 
 int BucketBase::GetInt(std::string_view key, int missing, std::string_view subkey) const
 {
-    if (const JsonValue* const held = Find(key, subkey))
+    if (const JsonValue* const held = GetValue(key, subkey))
         return ToInt(*held).value_or(missing);
     const StoredSettings* const legacy = FindLegacy(key);
     return legacy ? legacy->GetInt(ComposeFullKey(key, subkey), missing) : missing;
@@ -78,7 +78,7 @@ int BucketBase::GetInt(std::string_view key, int missing, std::string_view subke
 
 bool BucketBase::GetBool(std::string_view key, bool missing, std::string_view subkey) const
 {
-    if (const JsonValue* const held = Find(key, subkey))
+    if (const JsonValue* const held = GetValue(key, subkey))
         return ToInt(*held).value_or(missing) != 0;
     const StoredSettings* const legacy = FindLegacy(key);
     return legacy ? legacy->GetInt(ComposeFullKey(key, subkey)) != 0 : missing;
@@ -86,7 +86,7 @@ bool BucketBase::GetBool(std::string_view key, bool missing, std::string_view su
 
 float BucketBase::GetFloat(std::string_view key, float missing, std::string_view subkey) const
 {
-    if (const JsonValue* const held = Find(key, subkey))
+    if (const JsonValue* const held = GetValue(key, subkey))
         return ToFloat(*held).value_or(missing);
     const StoredSettings* const legacy = FindLegacy(key);
     return legacy ? legacy->GetFloat(ComposeFullKey(key, subkey), missing) : missing;
@@ -94,7 +94,7 @@ float BucketBase::GetFloat(std::string_view key, float missing, std::string_view
 
 std::string BucketBase::GetString(std::string_view key, std::string_view missing, std::string_view subkey) const
 {
-    if (const JsonValue* const held = Find(key, subkey))
+    if (const JsonValue* const held = GetValue(key, subkey))
         return JsonSerializer::ToText(*held).value_or(std::string(missing));
     const StoredSettings* const legacy = FindLegacy(key);
     return legacy ? legacy->GetString(ComposeFullKey(key, subkey), missing) : std::string(missing);
@@ -102,7 +102,7 @@ std::string BucketBase::GetString(std::string_view key, std::string_view missing
 
 std::int64_t BucketBase::GetLong(std::string_view key, std::int64_t missing, std::string_view subkey) const
 {
-    const JsonValue* const held = Find(key, subkey);
+    const JsonValue* const held = GetValue(key, subkey);
     if (!held || held->As<std::nullptr_t>())
         return missing;
     const auto text = JsonSerializer::ToText(*held);
@@ -146,7 +146,7 @@ int BucketBase::IncrementAndSetInt(std::string_view key, int increment, std::str
 
 bool BucketBase::Contains(std::string_view key, std::string_view subkey) const
 {
-    return Find(key, subkey) != nullptr;
+    return GetValue(key, subkey) != nullptr;
 }
 
 std::vector<std::string> BucketBase::GetSubkeys(std::string_view key) const
@@ -162,7 +162,7 @@ std::string BucketBase::ComposeFullKey(std::string_view key, std::string_view su
     return std::string(key).append(subkey);
 }
 
-const JsonValue* BucketBase::Find(std::string_view key, std::string_view subkey) const
+const JsonValue* BucketBase::GetValue(std::string_view key, std::string_view subkey) const
 {
     const auto found = subkey.empty() ? m_data.find(key) : m_data.find(ComposeFullKey(key, subkey));
     return found == m_data.end() ? nullptr : &found->second;
@@ -307,7 +307,7 @@ void BucketBase::CompareKeysGreater(const JsonTable& serverData, std::string_vie
 {
     const std::string fullKey = ComposeFullKey(key, subkey);
     const auto theirs = serverData.find(fullKey);
-    const JsonValue* const ours = Find(fullKey, {});
+    const JsonValue* const ours = GetValue(fullKey, {});
     if (theirs != serverData.end() && ours && std::get<int>(*ours) < std::get<int>(theirs->second))
         SetValue(fullKey, theirs->second);
 }

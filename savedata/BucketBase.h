@@ -60,6 +60,10 @@ public:
     template <class K, class V>
     void SetDictionary(std::string_view key, const std::map<K, V>& dictionary, std::string_view subkey = {});
 
+    // As it is held: null if there is none.
+    const JsonValue* GetValue(std::string_view key, std::string_view subkey = {}) const;
+    void SetValue(std::string fullKey, JsonValue value);
+
     // Returns the sum. A counter that runs over its end starts again at the other.
     int IncrementAndSetInt(std::string_view key, int increment, std::string_view subkey = {});
 
@@ -102,10 +106,8 @@ private:
         BOOST_DESCRIBE_CLASS(TemplateDictionary, (), (key, value), (), ())
     };
 
-    const JsonValue* Find(std::string_view key, std::string_view subkey) const;
     // The settings from before buckets, if they stand in for a value of this key.
     const StoredSettings* FindLegacy(std::string_view key) const;
-    void SetValue(std::string fullKey, JsonValue value);
 
     void Load(const std::string& text);
     std::string Pack() const;

@@ -4,6 +4,7 @@
 #include "boot/CoreEvents.h"
 #include "boot/Debugger.h"
 #include "boot/QXConfig.h"
+#include "engine/window/Device.h"
 #include "engine/window/Display.h"
 #include "platform/Accounts.h"
 #include "savedata/SdkBuckets.h"
@@ -72,6 +73,25 @@ std::string DeviceSettings::GetLanguageCode() const
     if (first == code.npos)
         return code;
     return code.substr(0, first) + "_" + code.substr(first + 1, code.find('-', first + 1) - first - 1);
+}
+
+std::string DeviceSettings::GetLanguageCodeFromSystemLanguage()
+{
+    const std::string &language = Device::Get().language, &region = Device::Get().region;
+    if (language == "zh")
+        return region == "TW" || region == "HK" || region == "MO" ? "zh_Hant" : "zh_Hans";
+    if (language == "pt")
+        return "pt_BR";
+    for (const char* const known : {"ar", "da", "nl", "fr", "de", "it", "ja", "ko", "pl", "ru", "es", "sv", "tr"})
+        if (language == known)
+            return language;
+    return "en_GB";
+}
+
+void DeviceSettings::RequestProductLocale() const
+{
+    RecievedCountryCode.Raise(QXConfig::Build().m_enableAmazonMarket ? ""
+                                                                     : m_services.GetCountryBasedOnSimCardOrNetwork());
 }
 
 std::string DeviceSettings::GetMobileNetworkRegion() const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "boot/CoreRequestsHandler.h"
+#include "engine/core/Event.h"
 #include "platform/DeviceServices.h"
 
 #include <cstdint>
@@ -23,8 +24,14 @@ public:
     void Initialise();
 
     std::string GetLanguageCode() const; // "fr", "en_GB", "zh_Hant"
+    // Only those that the publisher has texts for; English for all others.
+    static std::string GetLanguageCodeFromSystemLanguage();
     std::string GetMobileNetworkRegion() const; // "GB"
     const std::string& GetCountryCodeFromAppStore() const { return m_storeCountryCode; }
+
+    // Where the player buys, for prices: told at once, and empty if the store doesn't say.
+    static inline Event<const std::string&> RecievedCountryCode;
+    void RequestProductLocale() const;
 
     // True if the number is known and the callback was called; otherwise it is called once the device has answered.
     bool RunAdvertisingIdPlugin(AdvertisingIdCallback callback);

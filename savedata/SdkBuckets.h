@@ -206,7 +206,12 @@ public:
     SAVED_LIST(QueuedAchievement, OfflineAchievementsQueue, "OFFLINE_ACHIEVEMENTS_QUEUE")
 };
 
-// For games with missions and quests, which register them.
+// For games that keep documents of the publisher's server, or have missions and quests. They register them.
+class ServerBucket : public Bucket<ServerBucket> {
+public:
+    static constexpr const char* BUCKET_KEY = "BUCKET_SERVER";
+};
+
 class BucketMission : public Bucket<BucketMission> {
 public:
     static constexpr const char* BUCKET_KEY = "BUCKET_MISSION";

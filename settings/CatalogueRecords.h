@@ -15,6 +15,7 @@ struct ServerObjectDocument {
     std::int64_t deletedOn = 0;
     std::int64_t createdOn = 0;
     std::int64_t updatedOn = 0;
+    bool isTempObject = false; // made here, and not known to any server yet
     BOOST_DESCRIBE_CLASS(ServerObjectDocument, (), (objectID, objectType, deletedOn, createdOn, updatedOn), (), ())
 };
 

@@ -9,6 +9,7 @@
 #include <functional>
 #include <memory>
 #include <span>
+#include <typeindex>
 
 // The publisher's servers have names of their own for the fields of a record: "showInShop" is "show_in_shop" in their
 // documents.
@@ -66,6 +67,12 @@ template <class T> std::vector<std::string> GetKeys()
     ForEachField<T>([&keys](const std::string& key, auto) { keys.push_back(key); });
     return keys;
 }
+
+// Records, lists and maps may stand in each other.
+template <class T> void Parse(const JsonValue& value, std::vector<T>& field, const std::string& key);
+template <class T> void Parse(const JsonValue& value, std::map<std::string, T>& field, const std::string& key);
+template <class T> JsonValue ToValue(const std::vector<T>& field);
+template <class T> JsonValue ToValue(const std::map<std::string, T>& field);
 
 template <class T> void Parse(const JsonValue& value, T& field, const std::string& key)
 {
@@ -157,10 +164,27 @@ public:
     template <class T> static void RegisterType(const std::string& objectType)
     {
         s_makers.try_emplace(objectType, [] { return std::make_shared<T>(); });
+        s_types.try_emplace(typeid(T), objectType);
     }
     // Null, and an error in the log of a debug build, for any other type.
     static std::shared_ptr<ServerObjectDocument> CreateInstance(const std::string& objectType);
+    // The first that was registered for this record; empty if there is none.
+    template <class T> static std::string GetObjectType()
+    {
+        const auto found = s_types.find(typeid(T));
+        return found == s_types.end() ? "" : found->second;
+    }
+    // A document that no server has seen yet.
+    template <class T> static T CreateTemporary(const std::string& generatedID)
+    {
+        T document;
+        document.objectID = generatedID;
+        document.objectType = GetObjectType<T>();
+        document.isTempObject = true;
+        return document;
+    }
 
 private:
     static inline std::map<std::string, std::function<std::shared_ptr<ServerObjectDocument>()>> s_makers;
+    static inline std::map<std::type_index, std::string> s_types;
 };

@@ -1,7 +1,11 @@
 #include "boot/ActionsDispatcher.h"
+#include "boot/BuildTime.h"
 #include "boot/CoroutineHelper.h"
 #include "boot/Debugger.h"
+#include "boot/GenericConfig.h"
+#include "boot/PrefabTypes.h"
 #include "boot/QXConfig.h"
+#include "boot/Singleton.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
@@ -18,6 +22,11 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
 
+struct TimetableConfig {
+    int lessons = 6;
+};
+BOOST_DESCRIBE_STRUCT(TimetableConfig, (), (lessons))
+
 namespace {
 
 struct Trail : Debugger::CrashReport {
@@ -32,6 +41,14 @@ public:
 
 protected:
     void Init() override { ++begun; }
+};
+
+class HeadRegistrar : public Registrar { };
+
+class SchoolRules : public Singleton<SchoolRules> {
+public:
+    void Init() override { ++read; }
+    int read = 0;
 };
 
 class Ground : public testing::Test {
@@ -80,8 +97,14 @@ TEST_F(Ground, LinesReachWhereTheirAreaAndWeightLetThem)
     EXPECT_THAT(*Files::Read(folder / "quorvel_log.txt"), HasSubstr(" :: MESSAGE :: CORE :: on\n"));
     EXPECT_THAT(*Files::Read(folder / "quorvel_log.txt"), Not(HasSubstr("careful")));
 
-    Debugger::Init();
+    Debugger::Init({"LESSONS", "BREAKS"});
     EXPECT_THAT(*Files::Read(folder / "previous_quorvel_log.txt"), HasSubstr("CORE :: on"));
+    constexpr int Lessons = SharedSystems::COUNT, Breaks = Lessons + 1; // of this game alone
+    Debugger::SetLoggingEnabled(false, Breaks);
+    console.clear();
+    Debugger::Log("begin", Lessons);
+    Debugger::Log("begin", Breaks);
+    EXPECT_THAT(console, ElementsAre("\nLESSONS :: begin"));
 
     config.m_core.m_debugMode = SdkDebugMode::NON_DEBUG;
     console.clear();
@@ -106,6 +129,35 @@ TEST_F(Ground, ConfigurationAnswersWhatFollowsFromIt)
     EXPECT_EQ(QXConfig::Core()->Environment(), SdkEnvironment::DEVELOPMENT);
     QXConfig::Use(nullptr);
     EXPECT_NE(QXConfig::Instance(), nullptr); // the one that ships
+    EXPECT_EQ(QXConfig::Localisation().SpreadsheetLanguageCodes().front(), "en_GB");
+    EXPECT_THAT(QXConfig::Localisation().ExportedLanguages().at("pt_PT"), ElementsAre("pt", "pt_PT"));
+    EXPECT_GT(BuildTime::BUILD_TIME, 1'700'000'000'000);
+}
+
+TEST_F(Ground, EachPieceOfAGameHasSettingsOfItsOwn)
+{
+    const TestResources resources;
+    EXPECT_EQ(GenericConfig<TimetableConfig>::Instance(), nullptr);
+    resources.Add("Configs/TimetableConfig", R"({ "lessons": 4 })");
+    ASSERT_NE(GenericConfig<TimetableConfig>::Instance(), nullptr);
+    EXPECT_EQ(GenericConfig<TimetableConfig>::Instance()->lessons, 4);
+}
+
+TEST_F(Ground, TemplatesOfTheSdkAreKeptWhileTheyAreUsed)
+{
+    const TestResources resources;
+    resources.Add("Prefabs/Core/InfoPopup", R"({ "name": "InfoPopup" })");
+    AddressablePrefab& popUp = PrefabTypes::InfoPopup;
+    EXPECT_EQ(popUp.GroupName(), PrefabGroups::FREQUENT_CORE_POPUPS);
+    EXPECT_NE(popUp.LoadPrefab(), nullptr);
+    EXPECT_NE(popUp.LoadPrefab(), nullptr);
+    popUp.Unload();
+    EXPECT_EQ(popUp.InstanceCount(), 1);
+    popUp.Unload();
+    popUp.Unload();
+    EXPECT_EQ(popUp.InstanceCount(), 0);
+    EXPECT_EQ(PrefabTypes::SplashScreen.LoadPrefab(), nullptr);
+    EXPECT_THAT(console.back(), HasSubstr("Failed to load asset at path Assets/Tovalo/Prefabs/Loading/SplashScreen"));
 }
 
 TEST_F(Ground, ThereIsOneOfASingleton)
@@ -120,7 +172,16 @@ TEST_F(Ground, ThereIsOneOfASingleton)
     world.DestroyScene();
     EXPECT_EQ(Registrar::Instance(), first);
     EXPECT_EQ(first->begun, 1);
+    EXPECT_EQ(Registrar::GetTypedInstance<HeadRegistrar>(), nullptr); // the one that there is is only a registrar
     first->Owner()->DestroyNow();
+    HeadRegistrar* const head = Registrar::GetTypedInstance<HeadRegistrar>();
+    EXPECT_EQ(Registrar::Instance(), head);
+    EXPECT_EQ(head->begun, 1);
+    head->Owner()->DestroyNow();
+
+    EXPECT_FALSE(SchoolRules::Exist());
+    EXPECT_EQ(&SchoolRules::Instance(), &SchoolRules::Instance());
+    EXPECT_EQ(SchoolRules::Instance().read, 1);
     world.SendQuit();
     EXPECT_EQ(Registrar::Instance(), nullptr);
 }

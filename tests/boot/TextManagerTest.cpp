@@ -43,6 +43,7 @@ TEST_F(Texts, ALanguageIsAnsweredByTheNearestThatThereIs)
     TextManager texts("pt_BR");
     EXPECT_EQ(texts.GetCurrentLanguage(), "pt");
     EXPECT_EQ(texts.Get("Home.Title"), "Olá");
+    EXPECT_GT(texts.GetCurrentVersion(), 0);
     for (const char* language : {"en", "en_GB", "xx", "xx_YY", "_pt", ""}) {
         texts.SetCurrentLanguage("pt");
         texts.SetCurrentLanguage(language);

@@ -17,8 +17,10 @@
 #include "savedata/SdkBuckets.h"
 #include "settings/FirebaseSettingsCacheManager.h"
 #include "settings/GameSettings.h"
+#include "settings/ServerCacheUtils.h"
 #include "social/SaveDataConflictManager.h"
 #include "social/SocialPlatformsUtils.h"
+#include "tests/settings/OldServerCache.h"
 
 #include <cstdlib>
 #include <fstream>
@@ -139,6 +141,12 @@ void ReadSettingsCache(const std::string& input)
     ReadRecord(cache.Get("TilbaGameSettings"), tuning);
 }
 
+void ReadOldServerCache(const std::string& input)
+{
+    Write("tilba_cache.dat", input);
+    ServerCacheUtils::GetBalances(ServerCacheUtils::BANK);
+}
+
 // What earlier runs could not send, up to the upload.
 template <class Provider> struct Unsent : Provider {
     static void Read(const char* journal, const std::string& input)
@@ -228,6 +236,7 @@ const std::vector<FuzzTarget>& FuzzTargets()
         {"DataSheet", &ReadDataSheet, [] { return Samples{TextCompression::CompressString(Sheet)}; }},
         {"SheetTable", &ReadSheetTable, [] { return Samples{Sheet}; }},
         {"SettingsCache", &ReadSettingsCache, [] { return Samples{Settings}; }},
+        {"OldServerCache", &ReadOldServerCache, [] { return Samples{OldServerCache::Cache()}; }},
         {"UnsentEvents", &ReadUnsentEvents, [] { return Samples{Events}; }},
         {"UnsentSchemas", &ReadUnsentSchemas, [] { return Samples{Events}; }},
         {"ParameterDefinitions", &ReadParameterDefinitions, [] { return Samples{Definitions}; }},

@@ -17,6 +17,8 @@ public:
     static constexpr bool STORED_IN_CLOUD = true;
     SAVED_KEY(Int, Pages, "pages")
     SAVED_SUBKEY(Long, WrittenOn, "written_")
+    SAVED_SUBKEY_LIST(std::string, Guests, "guests_")
+    SAVED_DICTIONARY(std::string, int, Marks, "marks_by_name")
 };
 
 class Drawer : public Bucket<Drawer> {
@@ -31,6 +33,8 @@ protected:
         SaveDataManager::Setup setup;
         setup.projectBuckets.push_back(std::make_unique<Diary>());
         setup.projectBuckets.push_back(std::make_unique<Drawer>());
+        setup.projectBuckets.push_back(std::make_unique<BucketMission>());
+        setup.projectBuckets.push_back(std::make_unique<BucketQuests>());
         return setup;
     }
 
@@ -60,6 +64,25 @@ TEST_F(Buckets, EveryKindOfValueComesBack)
         EXPECT_EQ(diary().GetString("text"), "Hällo \"\\ \U0001F600\n");
         SaveAndStartAgain();
     }
+}
+
+TEST_F(Buckets, ValuesCanBeReachedByNameOrAsTheyAreHeld)
+{
+    Diary::SetGuests("monday", {"Ada", "Ben"});
+    Diary::SetMarks({{"Ada", 1}});
+    BucketMission::SetCurrentQuestIndex(3);
+    BucketQuests::SetQuestActive(true);
+    SaveAndStartAgain();
+    EXPECT_THAT(Diary::GetGuests("monday"), ElementsAre("Ada", "Ben"));
+    EXPECT_TRUE(Diary::GetGuests("tuesday").empty());
+    EXPECT_EQ(Diary::GetMarks().at("Ada"), 1);
+    EXPECT_EQ(BucketMission::IncrementAndSetCurrentQuestIndex(1), 4);
+
+    diary().SetValue("page", JsonList{1, "two"});
+    EXPECT_EQ(diary().GetValue("page")->As<JsonList>()->size(), 2u);
+    EXPECT_EQ(diary().GetValue("pa", "ge"), diary().GetValue("page"));
+    EXPECT_EQ(diary().GetValue("nothing"), nullptr);
+    EXPECT_EQ(*BucketQuests::GetBucket().GetValue("questActive")->As<int>(), 1);
 }
 
 TEST_F(Buckets, ListsAndDictionariesAreTexts)

@@ -9,6 +9,7 @@
 #include "engine/Engine.h"
 #include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
+#include "engine/window/Device.h"
 #include "engine/window/Display.h"
 #include "platform/Http.h"
 #include "platform/Network.h"
@@ -96,6 +97,13 @@ TEST_F(DeviceAndMoney, LanguagesAreNamedAsTheTextsAre)
         phone.language = language;
         EXPECT_EQ(device->GetLanguageCode(), name);
     }
+    constexpr const char* Systems[][3] = {{"fr", "BE", "fr"},      {"pt", "PT", "pt_BR"}, {"zh", "TW", "zh_Hant"},
+                                          {"zh", "CN", "zh_Hans"}, {"en", "US", "en_GB"}, {"cy", "GB", "en_GB"}};
+    for (const auto& [language, region, name] : Systems) {
+        Device::Get().language = language;
+        Device::Get().region = region;
+        EXPECT_EQ(DeviceSettings::GetLanguageCodeFromSystemLanguage(), name);
+    }
 }
 
 TEST_F(DeviceAndMoney, TheCountryIsLookedUpUntilItIsKnown)
@@ -120,6 +128,12 @@ TEST_F(DeviceAndMoney, TheCountryIsLookedUpUntilItIsKnown)
         EXPECT_EQ(asked.size(), run.timesAsked);
     }
     EXPECT_THAT(analytics.told, ElementsAre("store_country_received", "server_country_received"));
+    std::string shop;
+    const Callback<const std::string&> hear = [&shop](const std::string& country) { shop = country; };
+    DeviceSettings::RecievedCountryCode += hear;
+    Keep<DeviceSettings>(new DeviceSettings(phone, *requests))->RequestProductLocale();
+    DeviceSettings::RecievedCountryCode -= hear;
+    EXPECT_EQ(shop, "sim");
     Riredara::Analytics.Clear();
 }
 

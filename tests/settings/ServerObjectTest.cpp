@@ -1,4 +1,9 @@
-#include "settings/ServerObjectMappings.h"
+#include "settings/ServerObject.h"
+
+#include "boot/Debugger.h"
+#include "engine/core/Log.h"
+#include "savedata/JsonDump.h"
+#include "settings/ServerCache.h"
 #include "tests/Complaints.h"
 
 #include <gmock/gmock.h>
@@ -8,6 +13,13 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
+
+// One of another game.
+struct Timetable : ServerObjectDocument {
+    std::map<std::string, std::vector<std::vector<int>>> roomsByDay;
+    std::vector<std::map<std::string, Currency>> prizes;
+    BOOST_DESCRIBE_CLASS(Timetable, (ServerObjectDocument), (roomsByDay, prizes), (), ())
+};
 
 JsonTable Decode(const char* json)
 {
@@ -84,4 +96,56 @@ TEST(ServerObject, TakesOtherKindsOfValuesWithAWordInTheLog)
     EXPECT_EQ(ServerObjectFactory::CreateInstance("product"), nullptr);
     ServerObjectFactory::RegisterType<Product>("product");
     EXPECT_NE(ServerObjectFactory::CreateInstance("product"), nullptr);
+}
+
+TEST(ServerObject, IsReadWhenSomebodyLooksAtIt)
+{
+    const char* const json = R"({"object_id":"t", "prizes":[{"first":{"code":"coin"}}],
+        "rooms_by_day":{"monday":[[1, 2], [], [3]]}})";
+    ServerObject<Timetable> timetable;
+    timetable.ParseResponse(Decode(json), false);
+    EXPECT_EQ(timetable.Head().objectID, "t");
+    EXPECT_TRUE(timetable.Head().roomsByDay.empty());
+    EXPECT_THAT(timetable.Get().roomsByDay.at("monday"), ElementsAre(ElementsAre(1, 2), ElementsAre(), ElementsAre(3)));
+    EXPECT_EQ(timetable.Get().prizes.at(0).at("first").code, "coin");
+    Timetable copy;
+    ParseResponse(GenerateHashTable(timetable.Get()), copy);
+    EXPECT_EQ(copy.roomsByDay, timetable.Get().roomsByDay);
+
+    EXPECT_EQ(ServerObjectFactory::GetObjectType<Timetable>(), "");
+    ServerObjectFactory::RegisterType<Timetable>("timetable");
+    const auto made = ServerObjectFactory::CreateTemporary<Timetable>("new");
+    EXPECT_EQ(made.objectType + made.objectID, "timetablenew");
+    EXPECT_TRUE(made.isTempObject);
+}
+
+TEST(ServerObject, RequestsForItAreKeptAsTables)
+{
+    ServerCache::Request request;
+    request.requestData.time = 5;
+    EXPECT_EQ(request.requestData.GetJson(), R"({"args":{}, "time":5, "uri":null})");
+    request.requestData.args["id"] = "t";
+    request.requestData.uri = "documents";
+    ServerCache::RequestData read;
+    read.FromHashtable(request.requestData.GenerateHashTable());
+    EXPECT_EQ(read.GetJson(), R"({"args":{"id":"t"}, "time":5, "uri":"documents"})");
+}
+
+TEST(ServerObject, CanBeSeenInTheLogOfADebugBuild)
+{
+    std::vector<std::string> lines;
+    Debugger::EnableAllSystems(true);
+    Log::SetConsole(false);
+    const int listener = Log::AddListener([&lines](LogKind, std::string_view line) { lines.emplace_back(line); });
+    const JsonTable table{{"name", "Hat"}, {"price", 3}};
+    JsonDump::LogHashtableAsJson("bought", table, SharedSystems::MARKET);
+    JsonDump::PrintHashTableKeys(table, "keys", SharedSystems::MARKET);
+    Print(table, "all", SharedSystems::MARKET);
+    Debugger::EnableAllSystems(false);
+    JsonDump::LogHashtableAsJson("bought", table, SharedSystems::MARKET);
+    Log::RemoveListener(listener);
+    Log::SetConsole(true);
+    EXPECT_THAT(lines,
+                ElementsAre("\nMARKET :: bought :: {\"name\":\"Hat\", \"price\":3}",
+                            "\nMARKET :: keys:[\nname,\nprice]\n", HasSubstr("\"price\"")));
 }

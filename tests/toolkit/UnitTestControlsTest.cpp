@@ -4,6 +4,7 @@
 #include "engine/scene/World.h"
 #include "screens/AllComponents.h"
 #include "tests/Complaints.h"
+#include "toolkit/unittesting/UnitTestingConstants.h"
 
 #include <gmock/gmock.h>
 
@@ -17,8 +18,8 @@ TEST(UnitTestControls, ShowHowFarTheChecksAre)
     const World world;
     Complaints complaints;
     SceneObject* const page = SceneObject::Create("Page");
-    Template::Load("Prefabs/UnitTesting/Header")->Instantiate(page)->SetName("Header");
-    Template::Load("Prefabs/UnitTesting/Footer")->Instantiate(page)->SetName("Footer");
+    Template::Load(UnitTestingConstants::HEADER_COMPONENT)->Instantiate(page)->SetName("Header");
+    Template::Load(UnitTestingConstants::FOOTER_COMPONENT)->Instantiate(page)->SetName("Footer");
     const auto text = [&](const char* path) { return page->Find(path)->GetInChildren<Label>()->Text(); };
 
     UnitTestHeaderControl header(*page, "Header");

@@ -2,12 +2,16 @@
 
 #include "boot/Debugger.h"
 #include "engine/scene/SceneObject.h"
+#include "toolkit/unittesting/UnitTestingConstants.h"
 
 #include <algorithm>
 
 namespace UnitTesting {
 
 namespace {
+
+using Head = UnitTestingConstants::HeaderComponentUI;
+using Foot = UnitTestingConstants::UnitTestFooterComponentUI;
 
 // Null, and a word on the page, if there is no such part of it.
 SceneObject* FindPart(SceneObject& root, const std::string& name)
@@ -40,8 +44,8 @@ UnitTestHeaderControl::UnitTestHeaderControl(SceneObject& root, const std::strin
     const SceneObject* const header = FindPart(root, headerInstance);
     if (!header)
         return;
-    m_backButton = FindElement<Button>(header, "HeaderBackButton");
-    m_titleLabel = FindElement<Label>(header, "HeaderTitle");
+    m_backButton = FindElement<Button>(header, Head::BACK_BUTTON);
+    m_titleLabel = FindElement<Label>(header, Head::TITLE);
     if (m_backButton)
         m_backButton->OnClicked += {this, &UnitTestHeaderControl::GoBack};
     else
@@ -67,11 +71,11 @@ void UnitTestHeaderControl::SetHeaderTitle(const std::string& title)
 UnitTestFooterControl::UnitTestFooterControl(SceneObject& root, const std::string& footerInstance)
 {
     const SceneObject* const footer = FindPart(root, footerInstance);
-    m_progressStatusLabel = FindElement<Label>(footer, "ProgressStatusLabel");
-    m_progressValueLabel = FindElement<Label>(footer, "ProgressValueLabel");
-    m_mainProgressBar = FindElement<Image>(footer, "MainProgressBar");
-    m_runButton = FindElement<Button>(footer, "FooterRunButton");
-    m_resetButton = FindElement<Button>(footer, "FooterResetButton");
+    m_progressStatusLabel = FindElement<Label>(footer, Foot::PROGRESS_STATUS);
+    m_progressValueLabel = FindElement<Label>(footer, Foot::PROGRESS_VALUE);
+    m_mainProgressBar = FindElement<Image>(footer, Foot::PROGRESS_BAR);
+    m_runButton = FindElement<Button>(footer, Foot::RUN_BUTTON);
+    m_resetButton = FindElement<Button>(footer, Foot::RESET_BUTTON);
     FillIn(m_progressStatusLabel.Get(), "Idle");
     FillIn(m_progressValueLabel.Get(), "-/-");
     FillIn(RunText(), "Run All Tests");
