@@ -165,8 +165,8 @@ void AskTheClassMiniGameController::Select(Student* student)
         other->PutHandDown();
     m_currentlySelectedStudent = student;
     student->AnswerQuestion(answer);
-    LookAt(student);
     After(ShowButtonDelay, &AskTheClassMiniGameController::AwaitAnswer);
+    LookAt(student);
 }
 
 // While the child that will give it still has its hand up.
@@ -216,17 +216,10 @@ void AskTheClassMiniGameController::Judge(bool answer)
 {
     GameplayEvents::AnswerAnswered -= {this, &AskTheClassMiniGameController::Judge};
     const bool playerCorrect = answer == m_isDisplayingCorrectAnswer;
-    if (answer)
-        m_currentlySelectedStudent->Celebrate();
-    else
-        m_currentlySelectedStudent->Sad();
+    answer ? m_currentlySelectedStudent->Celebrate() : m_currentlySelectedStudent->Sad();
     for (const auto& student : m_spawnedStudents)
-        if (student == m_currentlySelectedStudent)
-            continue;
-        else if (playerCorrect)
-            student->SittingHappy();
-        else
-            student->SittingConfused();
+        if (student != m_currentlySelectedStudent)
+            playerCorrect ? student->SittingHappy() : student->SittingConfused();
 
     if (playerCorrect) {
         Riredara::Audio->PlaySFX(Sounds().shortPositive);

@@ -92,13 +92,16 @@ protected:
         return m_hasAnswered;
     }
     bool IsRight() const { return answers.back() == m_rightAnswers.at(questions.back()); }
+    static SceneObject* Buttons()
+    {
+        return ScreenManager::Instance()->GetCanvas()->Owner()->Find("GameScreen(Clone)/AskTheClass/Buttons");
+    }
+    static bool CanPress(const char* button) { return Buttons()->Find(button)->Get<Button>()->IsInteractable(); }
     void Judge(bool answer)
     {
-        SceneObject* const buttons =
-            ScreenManager::Instance()->GetCanvas()->Owner()->Find("GameScreen(Clone)/AskTheClass/Buttons");
-        ASSERT_TRUE(buttons && buttons->IsActive());
+        ASSERT_TRUE(Buttons()->IsActive());
         Pass(0.4);
-        buttons->Find(answer ? "Right" : "Wrong")->Get<Button>()->OnClicked.Raise();
+        Buttons()->Find(answer ? "Right" : "Wrong")->Get<Button>()->OnClicked.Raise();
     }
 
     std::vector<std::string> questions, answers; // answers of the current question
@@ -174,23 +177,14 @@ TEST_F(AskingTheClass, TeachesANewPlayerBothButtons)
     Begin();
     ASSERT_TRUE(AskNext());
     EXPECT_THAT(answers, ElementsAre("5"));
-    const auto canPress = [](const char* name) {
-        return ScreenManager::Instance()
-            ->GetCanvas()
-            ->Owner()
-            ->Find("GameScreen(Clone)/AskTheClass/Buttons")
-            ->Find(name)
-            ->Get<Button>()
-            ->IsInteractable();
-    };
-    EXPECT_TRUE(!canPress("Right") && canPress("Wrong"));
+    EXPECT_TRUE(!CanPress("Right") && CanPress("Wrong"));
     Judge(false);
     ASSERT_TRUE(AskNext());
     EXPECT_TRUE(IsRight());
-    EXPECT_TRUE(canPress("Right") && !canPress("Wrong"));
+    EXPECT_TRUE(CanPress("Right") && !CanPress("Wrong"));
     Judge(true);
     ASSERT_TRUE(AskNext());
-    EXPECT_TRUE(canPress("Right") && canPress("Wrong"));
+    EXPECT_TRUE(CanPress("Right") && CanPress("Wrong"));
     EXPECT_FALSE(BucketFTUE::SeenAskTheClassFtue()); // whoever leaves now is taught again
     Judge(IsRight());
 }
