@@ -3,6 +3,7 @@
 #include "engine/core/Guard.h"
 #include "engine/Engine.h"
 #include "engine/scene/Time.h"
+#include "platform/Http.h"
 
 #include <chrono>
 #include <thread>
@@ -45,7 +46,7 @@ void AnswerLater(Callback<> answer, double seconds)
 void AwaitAnswers(double seconds)
 {
     constexpr double Turn = 0.01;
-    for (; !s_waiting.empty() && seconds > 0; seconds -= Turn) {
+    for (; (!s_waiting.empty() || Http::IsTelling()) && seconds > 0; seconds -= Turn) {
         if (Time::IsSimulated())
             Time::PassAway(Turn);
         else

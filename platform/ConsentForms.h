@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Callback.h"
+#include "engine/scene/SceneObject.h"
 
 #include <optional>
 #include <string>
@@ -31,13 +32,22 @@ public:
     virtual std::string GetPurposeConsents() const = 0;
 };
 
-// On a desktop nobody has to be asked.
+// On a desktop nobody has to be asked, unless OutsideWorld says so. Who wants to answer all the same finds a form in
+// the game's options. What was answered stands in "consent.json" in the player's data folder.
 class DesktopConsentForms : public ConsentForms {
 public:
     void RequestInfoUpdate(Answer answer) override;
-    bool IsFormAvailable() const override { return false; }
-    bool IsConsentRequired() const override { return false; }
+    bool IsFormAvailable() const override { return true; }
+    bool IsConsentRequired() const override;
     void LoadForm(Answer answer) override;
     void ShowForm(Answer dismissed) override;
-    std::string GetPurposeConsents() const override { return {}; }
+    std::string GetPurposeConsents() const override;
+
+private:
+    void Agree() { Close("1111111111"); }
+    void Refuse() { Close("0000000000"); }
+    void Close(const std::string& purposes);
+
+    Ref<SceneObject> m_form;
+    Answer m_dismissed;
 };

@@ -108,6 +108,8 @@ void Transfer::TakeResult(CURLcode result)
 
 class Transfers {
 public:
+    static inline int tell = 0; // so many of those that run have something to tell
+
     Transfers()
     {
         curl_global_init(CURL_GLOBAL_DEFAULT);
@@ -119,6 +121,7 @@ public:
     {
         auto transfer = std::make_unique<Transfer>(std::move(request), std::move(answer));
         transfer->Prepare();
+        tell += !transfer->request.body.empty();
         CURL* const handle = transfer->handle.get();
         curl_multi_add_handle(m_multi.get(), handle);
         m_running.emplace(handle, std::move(transfer));
@@ -144,6 +147,7 @@ private:
             done.push_back(std::move(m_running.extract(message->easy_handle).mapped()));
             curl_multi_remove_handle(m_multi.get(), done.back()->handle.get());
             done.back()->TakeResult(result);
+            tell -= !done.back()->request.body.empty();
         }
         for (const auto& transfer : done)
             Guard("the answer to a request", [&] { transfer->answer(transfer->response); });
@@ -211,4 +215,9 @@ void Http::Send(HttpRequest request, Answer answer)
     }
     static Transfers transfers;
     transfers.Start(std::move(request), std::move(answer));
+}
+
+bool Http::IsTelling()
+{
+    return Transfers::tell > 0;
 }

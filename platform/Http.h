@@ -42,6 +42,7 @@ public:
     using Answer = Callback<const HttpResponse&>;
 
     static void Send(HttpRequest request, Answer answer);
+    static bool IsTelling(); // somebody on the network something, and has no answer yet
 
     // What stands in for the network: it answers all requests of a simulated run, and those to hosts below ".invalid",
     // which nobody else ever will. See StandInHosts. Returning nothing, it lets the request wait for ever.

@@ -1,4 +1,4 @@
 #pragma once
 
-// Adds the lines "network off" and "network on" to scripts.
+// Adds the lines "network off", "network on" and "world SERVICE MEMBER VALUE" to scripts; see OutsideWorld.
 void AddNetworkCommand();

@@ -4,14 +4,15 @@
 #include "engine/fields/Records.h"
 #include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
-#include "platform/AnswerLater.h"
 #include "platform/OutsideWorld.h"
 
 #include <boost/json.hpp>
 
+#include <utility>
+
 BOOST_DESCRIBE_STRUCT(Notification, (), (title, text, time, intentData))
 BOOST_DESCRIBE_STRUCT(DesktopNotifications::Held, (), (id, notification, isShown))
-BOOST_DESCRIBE_STRUCT(DesktopNotifications::Phone, (), (lastId, held))
+BOOST_DESCRIBE_STRUCT(DesktopNotifications::Phone, (), (isAllowed, lastId, held))
 
 namespace {
 
@@ -36,17 +37,27 @@ DesktopNotifications::DesktopNotifications()
 {
     if (const auto text = Files::Read(HeldFile()))
         ReadRecord(*text, m_phone);
-    Engine::OnTurn += {this, &DesktopNotifications::ShowWhatIsDue};
+    Engine::OnTurn += {this, &DesktopNotifications::TakeTurn};
 }
 
 DesktopNotifications::~DesktopNotifications()
 {
-    Engine::OnTurn -= {this, &DesktopNotifications::ShowWhatIsDue};
+    Engine::OnTurn -= {this, &DesktopNotifications::TakeTurn};
 }
 
 void DesktopNotifications::Keep() const
 {
     Files::Replace(HeldFile(), WriteRecord(m_phone));
+}
+
+void DesktopNotifications::TakeTurn()
+{
+    ShowWhatIsDue();
+    if (const auto answer = std::exchange(m_question, {})) {
+        m_phone.isAllowed = true;
+        Keep();
+        answer(HasPermission());
+    }
 }
 
 void DesktopNotifications::ShowWhatIsDue()
@@ -64,12 +75,12 @@ void DesktopNotifications::ShowWhatIsDue()
 
 bool DesktopNotifications::HasPermission()
 {
-    return !OutsideWorld::Now().notifications.areForbidden;
+    return m_phone.isAllowed && !OutsideWorld::Now().notifications.areForbidden;
 }
 
 void DesktopNotifications::RequestPermission(Callback<const bool&> answer)
 {
-    AnswerLater([answer, isAllowed = HasPermission()] { answer(isAllowed); });
+    m_question = std::move(answer);
 }
 
 int DesktopNotifications::Send(const Notification& notification, const std::string&)

@@ -65,16 +65,19 @@ public:
         bool isShown = false;
     };
     struct Phone {
+        bool isAllowed = false; // whoever was asked said yes
         int lastId = 0;
         std::vector<Held> held;
     };
 
 private:
+    void TakeTurn();
     void ShowWhatIsDue();
     void NoteOpened();
     void Forget(const std::function<bool(const Held&)>& which);
     void Keep() const;
 
     Phone m_phone;
+    Callback<const bool&> m_question; // whoever asks for permission
     std::optional<Opened> m_lastOpened; // also when it has gone from the screen
 };

@@ -26,6 +26,9 @@ struct OutsideWorld {
         bool areForbidden = false;
         std::string openedBy; // the id of the message by which the player comes back, if the device has shown it
     } notifications;
+    struct Consent {
+        bool isRequired = false; // the law wants the player to be asked before anybody tracks him
+    } consent;
     struct GamesService {
         std::string player = "local-player"; // who has an account there
         std::string folder; // for what it keeps of its players: two installations with the same one share them

@@ -15,7 +15,6 @@ TilbaBank::~TilbaBank()
 
 void TilbaBank::InitialiseBank()
 {
-    BaseBank::InitialiseBank();
     MarketEvents::CurrencyUpdated += {this, &TilbaBank::AnnounceChanges};
     CoreEvents::OnBucketDataUpdated += {this, &TilbaBank::TakeRestoredBalances};
 
@@ -26,6 +25,7 @@ void TilbaBank::InitialiseBank()
     TakeRestoredBalances();
     for (const auto& [code, money] : m_currencies)
         GameCoreEvents::MoneyValueChanged.Raise(money, code, money);
+    BaseBank::InitialiseBank(); // hears only of what changes from here on: what the player has is earned already
 }
 
 void TilbaBank::Dispose()

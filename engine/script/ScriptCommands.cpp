@@ -231,7 +231,10 @@ void AddScriptCommands()
     add("language NAME", [](ScriptPlayer&, const Words& words) {
         if (!Scenes::Current().empty())
             throw std::runtime_error("the game has begun: its player's language stands before that");
-        Device::Get().language = words[1];
+        const std::size_t dash = std::min(words[1].find('-'), words[1].size());
+        Device::Get().language = words[1].substr(0, dash);
+        if (dash < words[1].size())
+            Device::Get().region = words[1].substr(dash + 1);
         return true;
     });
     add("seed N", [](ScriptPlayer&, const Words& words) { return Random::Seed(std::stoull(words[1])), true; });

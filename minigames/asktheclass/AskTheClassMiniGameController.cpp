@@ -284,8 +284,8 @@ void AskTheClassMiniGameController::Finish()
     CancelPendingHandsUp();
     GameplayEvents::AnswerAnswered -= {this, &AskTheClassMiniGameController::Judge};
     Tween::KillAllOf(this);
-    GameplayEvents::MiniGameFinished.Raise(MiniGameTypes::ASK_THE_CLASS);
     GameplayEvents::MinigameInteraction.Raise(MiniGameTypes::ASK_THE_CLASS, ChoiceContext::NO_CHOICE, m_wrongAnswers);
+    GameplayEvents::MiniGameFinished.Raise(MiniGameTypes::ASK_THE_CLASS);
     OneByOne(m_spawnedStudents, &Student::RunOut);
     if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
         teacher->Show();

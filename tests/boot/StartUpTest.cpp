@@ -284,8 +284,8 @@ TEST_F(StartUp, TellsAnalyticsHowItWent)
     plugIns.push_back([] { TovaloSDK::RegisterAnalyticsProvider([] { return std::make_unique<Listening>(); }); });
     ASSERT_TRUE(Start());
     EXPECT_THAT(s_reports,
-                ElementsAre("sdk_init, events_queue", "game_push_notifications, turned_on", "sdk_init, after_loading",
-                            "game_settings_received", "game_push_notifications, accepted", "game_loaded"));
+                ElementsAre("sdk_init, events_queue", "sdk_init, after_loading", "game_settings_received",
+                            "game_push_notifications, accepted", "game_loaded"));
 
     plugIns.push_back([] {
         TovaloSDK::RegisterServer([](auto&&...) -> std::unique_ptr<IServerSystem> { throw std::runtime_error("no"); });

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
+#include "platform/AnswerLater.h"
 #include "tests/platform/WaitForAnswer.h"
 #include "tests/TempFolder.h"
 
@@ -96,6 +97,16 @@ TEST(Http, TellsWhatWentWrong)
     EXPECT_NE(unheard.error, "");
     EXPECT_EQ(unheard.code, 0);
     EXPECT_NE(Ask({.address = "file:///etc/hostname"}).error, "");
+}
+
+TEST(Http, WhatIsBeingToldStillArrivesWhenTheProgramEnds)
+{
+    Server server("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+    long code = 0;
+    Http::Send({.method = "POST", .address = server.Address(), .body = "bye"},
+               [&code](const HttpResponse& answer) { code = answer.code; });
+    AwaitAnswers(60);
+    EXPECT_EQ(code, 200);
 }
 
 TEST(Http, ShowsNobodyWhatLetsUsIn)

@@ -181,6 +181,18 @@ TEST_F(Economy, NoAmountOfMoneyWrapsAround)
     EXPECT_EQ(local.FetchCurrentMoney("coin"), Most);
 }
 
+TEST_F(Economy, WhatThePlayerHadBeforeIsNotEarnedAgainAtEveryStart)
+{
+    market->DoCurrencyTransaction("coin", 40, "");
+    TilbaBank bank(Config());
+    std::vector<std::int64_t> changes;
+    bank.OnBalanceChanged += [&changes](const std::string&, std::int64_t change) { changes.push_back(change); };
+    bank.InitialiseBank();
+    EXPECT_EQ(told.back(), "40 coin 40"); // displays hear of it
+    bank.AddMoney(2, "", "", "coin");
+    EXPECT_THAT(changes, ElementsAre(2));
+}
+
 TEST_F(Economy, MoreThanARecordHoldsIsTakenWhole)
 {
     constexpr std::int64_t Credit = std::numeric_limits<int>::max();
