@@ -18,6 +18,7 @@
 #include "minigames/pencil/PencilMiniGameController.h"
 #include "minigames/questions/AnswerBox.h"
 #include "settings/BaseBank.h"
+#include "toolkit/PopUpBase.h"
 
 #include <deque>
 #include <optional>
@@ -109,7 +110,7 @@ private:
                 && CanBeTouched(*question.GetAnswerBox().Owner()))
                 choices.push_back(Mark(question));
         });
-        if (World::Get().FindFirst<PencilMiniGameController>()) {
+        if (World::Get().FindFirst<PencilMiniGameController>() && !PopUpBase::IsTherePopupActive()) {
             const glm::vec2 middle = glm::vec2(Display::Get().size) / 2.0f;
             choices.push_back(Draw({{middle, middle}}, Random::Between(30, 150)));
         }
