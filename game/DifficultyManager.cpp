@@ -3,6 +3,7 @@
 #include "game/EnumNames.h"
 #include "game/GameBuckets.h"
 #include "game/GameManager.h"
+#include "game/GameplayEvents.h"
 #include "game/TilbaGameSettings.h"
 #include "settings/GameSettingsEvents.h"
 #include "toolkit/Tovalo.h"
@@ -30,14 +31,21 @@ int ChangeAfter(int mistakes)
 
 void DifficultyManager::Init()
 {
-    m_currentDifficulty = BucketGameplay::CurrentDifficulty();
+    LoadDifficulty();
+    GameplayEvents::RestartedGame += {this, &DifficultyManager::LoadDifficulty};
     GameSettingsEvents::GameSettingsUpdated += {this, &DifficultyManager::UpdateSettings};
     UpdateSettings();
 }
 
 void DifficultyManager::OnDestroyed()
 {
+    GameplayEvents::RestartedGame -= {this, &DifficultyManager::LoadDifficulty};
     GameSettingsEvents::GameSettingsUpdated -= {this, &DifficultyManager::UpdateSettings};
+}
+
+void DifficultyManager::LoadDifficulty()
+{
+    m_currentDifficulty = BucketGameplay::CurrentDifficulty();
 }
 
 void DifficultyManager::UpdateSettings()

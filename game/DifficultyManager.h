@@ -44,6 +44,7 @@ public:
 
 private:
     void Init() override;
+    void LoadDifficulty();
     void UpdateSettings();
 
     int m_currentDifficulty = 0;

@@ -56,17 +56,24 @@ const LevelData::Level& LevelOf(int currentClass)
 void GameLevelManager::Init()
 {
     GameplayEvents::GameStarted += {this, &GameLevelManager::StartStage};
+    GameplayEvents::RestartedGame += {this, &GameLevelManager::GoOnWithDay};
 }
 
 void GameLevelManager::OnDestroyed()
 {
     GameplayEvents::GameStarted -= {this, &GameLevelManager::StartStage};
+    GameplayEvents::RestartedGame -= {this, &GameLevelManager::GoOnWithDay};
 }
 
 void GameLevelManager::OnStarted()
 {
     Riredara::Ads->SetBannerAdsEnabled(true);
-    // Who starts again in the middle of a day goes on with its lesson, and is paid what it promised.
+    GoOnWithDay();
+}
+
+// Who starts again in the middle of a day goes on with its lesson, and is paid what it promised.
+void GameLevelManager::GoOnWithDay()
+{
     DifficultyManager& difficulty = *DifficultyManager::Instance();
     difficulty.TrySetFirstCatagory(QuestionCategory::GENERALKNOWLEDGE);
     if (BucketGameplay::MaxWagePerMiniGame() == 0)

@@ -39,6 +39,7 @@ public:
 
 private:
     void Init() override;
+    void GoOnWithDay();
     void StartStage();
     Routine TellAnalytics();
     void ShowPunishmentEndMoment(Callback<> onComplete);

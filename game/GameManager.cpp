@@ -27,10 +27,8 @@ void GameManager::OnStarted()
 Screen* GameManager::AddStartScreen(GameScreenManager::ScreenID overdriveScreenID)
 {
     const bool useToolbar = m_gameSetting && m_gameSetting->GeneralSettings.useToolbar;
-    const bool beginsAtHome = !StopShowingHomeScreen && (useToolbar || m_returnsHome);
-    const auto id = beginsAtHome ? GameScreenManager::HOME_SCREEN : overdriveScreenID;
+    const auto id = useToolbar && !StopShowingHomeScreen ? GameScreenManager::HOME_SCREEN : overdriveScreenID;
     StopShowingHomeScreen = true;
-    m_returnsHome = false;
 
     ScreenManager& screens = *ScreenManager::Instance();
     Screen* screen = screens.GetCurrentScreen();
@@ -40,12 +38,6 @@ Screen* GameManager::AddStartScreen(GameScreenManager::ScreenID overdriveScreenI
     if (auto* const home = dynamic_cast<HomeScreenBase*>(screen))
         home->Config(overdriveScreenID == GameScreenManager::HOME_SCREEN);
     return screen;
-}
-
-void GameManager::ReturnHome()
-{
-    StopShowingHomeScreen = false;
-    m_returnsHome = true;
 }
 
 bool GameManager::IsPointerOverUIElement()

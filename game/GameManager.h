@@ -18,7 +18,6 @@ public:
     // The first time with a toolbar it is the home screen, whatever is asked for.
     Screen* AddStartScreen(GameScreenManager::ScreenID overdriveScreenID);
     bool StopShowingHomeScreen = false;
-    void ReturnHome(); // without a toolbar, too
     int ToolBarHandler = 0; // the tab last chosen
 
     static bool IsPointerOverUIElement();
@@ -30,7 +29,6 @@ private:
 
     Ref<Canvas> m_canvas;
     std::shared_ptr<const TilbaGameSettings> m_gameSetting;
-    bool m_returnsHome = false;
 
     BOOST_DESCRIBE_CLASS(GameManager, (MonoSingleton<GameManager>), (), (), (m_canvas))
 };

@@ -18,6 +18,7 @@
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>
+#include <utility>
 
 using enum MiniGameTypes;
 
@@ -280,7 +281,19 @@ void MiniGameManager::ReloadFromCurrentProgress()
     CleanCurrent();
     RequestUnusedAssetUnload();
     SetMiniGameOrder();
+    m_waitsAtHome = CharacterSelectionManager::Instance()->HasSelectedChar()
+        && DifficultyManager::Instance()->HasSelectedCatagory();
+    if (!m_waitsAtHome)
+        SetUp(); // a choice, which begins there anyway
+}
+
+bool MiniGameManager::GoOnFromHome()
+{
+    if (!std::exchange(m_waitsAtHome, false))
+        return false;
+    GameManager::Instance()->StopShowingHomeScreen = true; // this was it
     SetUp();
+    return true;
 }
 
 // What the last class has loaded is freed between two classes, once it has gone.

@@ -51,7 +51,9 @@ public:
 
     void SetMiniGameOrder();
     void ReconfigureMiniGameOrder(); // a lesson was chosen: deals its day
-    void ReloadFromCurrentProgress(); // the cloud brought another
+    // The cloud brought another: the player is at home, and the class that is due comes when he wants to go on.
+    void ReloadFromCurrentProgress();
+    bool GoOnFromHome(); // false if none waits
 
     Event<> OnDayOver;
 
@@ -96,6 +98,7 @@ private:
     Ref<MiniGame> m_currentMiniGame;
     Ref<MiniGame> m_miniGameBeforePunishment;
     bool m_blackboardSupported = true;
+    bool m_waitsAtHome = false;
     RoutineHandle m_unloadUnusedAssetsCoroutine;
 
     BOOST_DESCRIBE_CLASS(MiniGameManager, (MonoSingleton<MiniGameManager>), (), (),

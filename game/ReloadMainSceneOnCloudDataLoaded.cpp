@@ -71,10 +71,13 @@ void ReloadMainSceneOnCloudDataLoaded::OnFrame()
 void ReloadMainSceneOnCloudDataLoaded::TriggerReload()
 {
     GameplayEvents::RestartedGame.Raise();
-    GameManager::Instance()->ReturnHome(); // the class that is due now would show its own start screen
+    GameManager::Instance()->StopShowingHomeScreen = false; // the next day begins at home, too
     LogReload("TriggerReload - GameManager found, StopShowingHomeScreen reset to false.");
-    if (!dynamic_cast<HomeScreenBase*>(GameScreenManager::ReplaceAllScreens(GameScreenManager::HOME_SCREEN)))
+    auto* const home =
+        dynamic_cast<HomeScreenBase*>(GameScreenManager::ReplaceAllScreens(GameScreenManager::HOME_SCREEN));
+    if (!home)
         return;
+    home->Config(true);
     MiniGameManager::Instance()->ReloadFromCurrentProgress();
     LogReload("TriggerReload - HomeScreen displayed and MiniGameManager progress reloaded successfully.");
 }

@@ -22,6 +22,7 @@ int PartOf(float share, int amount)
 void WageManager::Init()
 {
     GameplayEvents::ClassroomSelected += {this, &WageManager::KeepBandOf};
+    GameplayEvents::RestartedGame += {this, &WageManager::ClearWages};
 }
 
 void WageManager::OnStarted()
@@ -32,6 +33,7 @@ void WageManager::OnStarted()
 void WageManager::OnDestroyed()
 {
     GameplayEvents::ClassroomSelected -= {this, &WageManager::KeepBandOf};
+    GameplayEvents::RestartedGame -= {this, &WageManager::ClearWages};
 }
 
 int WageManager::GetCheapest() const

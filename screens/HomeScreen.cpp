@@ -6,6 +6,7 @@
 #include "game/CharacterSelectionManager.h"
 #include "game/GameLevelManager.h"
 #include "game/GameplayEvents.h"
+#include "game/MiniGameManager.h"
 #include "screens/BeginClass.h"
 #include "toolkit/Tovalo.h"
 
@@ -32,6 +33,8 @@ void HomeScreen::Config(bool loadLevelSelect)
 
 void HomeScreen::StartGame()
 {
+    if (MiniGameManager::Instance()->GoOnFromHome())
+        return;
     if (m_loadLevelSelect)
         BeginLessonChoice();
     else

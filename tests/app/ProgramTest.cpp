@@ -47,7 +47,8 @@ protected:
         StoredSettings phone(player / "phone/settings.json");
         phone.SetString("BUCKET_GAME_CORE", R"({"progress_manager_level_index":4, "progress_manager_stage_index":1})");
         phone.SetString("BUCKET_CORE", R"({"TERMS_OF_USE_ACCEPTED":1})");
-        phone.SetString("BUCKET_GAMEPLAY", R"({"selected_teacher_character_gender":"female"})");
+        phone.SetString("BUCKET_GAMEPLAY", R"({"selected_teacher_character_gender":"female",
+            "assigned_first_catagory":"FOOD", "selected_catagory":"FOOD"})");
         phone.Flush();
         const Outcome outcome = Play("wait StartScreen(Clone)\nquit\n", player / "phone");
         EXPECT_EQ(outcome.exitCode, 0) << outcome.log;
@@ -152,7 +153,8 @@ TEST_F(TwoDevices, GoHomeFromAClassThatTheOtherHasLeftBehind)
                                 "give BUCKET_GAMEPLAY selected_teacher_character_gender male\n"
                                 "give BUCKET_GAME_CORE progress_manager_stage_index 1\n"
                                 "wait StartScreen(Clone)\ntap Play\nwait MarkingPencil\ngone MarkingPencil\npass 1\n"
-                                "wait HomeScreen(Clone) 0\ntext \"Day 5\" 0\ntap Play\nwait MarkingPencil\n",
+                                "wait HomeScreen(Clone) 0\ntext \"Day 5\" 0\nwait Female(Clone) 0\nwait Food(Clone) 0\n"
+                                "tap Play\ngone HomeScreen(Clone)\ntap Play\nwait GameScreen(Clone)\n",
                                 player / "tablet");
     EXPECT_EQ(tablet.exitCode, 0) << tablet.log;
 }

@@ -295,6 +295,7 @@ TEST_F(SchoolDay, GoesHomeWithTheProgressThatTheCloudHasBrought)
     EXPECT_EQ(restarts, 1);
 
     progress.OverrideStage(1);
+    BucketGameplay::SetCurrentDifficulty(7);
     GameManager::Instance()->StopShowingHomeScreen = true;
     s_told.clear();
     SocialPlatformEvents::OnCloudDataRestored.Raise();
@@ -302,6 +303,10 @@ TEST_F(SchoolDay, GoesHomeWithTheProgressThatTheCloudHasBrought)
     EXPECT_EQ(restarts, 2);
     EXPECT_EQ(ScreenManager::Instance()->GetCurrentScreen()->GetScreenName(), "HomeScreen");
     EXPECT_FALSE(GameManager::Instance()->StopShowingHomeScreen);
+    EXPECT_EQ(DifficultyManager::Instance()->GetCurrentDiffValue(), 7);
+    EXPECT_THAT(s_told, ElementsAre("clean Pencil"));
+    EXPECT_TRUE(classes.GoOnFromHome());
+    EXPECT_FALSE(classes.GoOnFromHome());
     EXPECT_THAT(s_told, ElementsAre("clean Pencil", "set up Marking"));
     EXPECT_EQ(classes.GetCurrentMiniGame(), MARKING_IMAGE_TEXT);
     GameplayEvents::RestartedGame -= count;
