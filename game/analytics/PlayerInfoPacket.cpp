@@ -6,7 +6,9 @@
 #include "game/ClassRoomSpawner.h"
 #include "game/EnumNames.h"
 #include "game/GameBuckets.h"
+#include "game/TilbaGameSettings.h"
 #include "settings/BaseBank.h"
+#include "settings/TilbaGameSettingsManager.h"
 
 #include <algorithm>
 
@@ -35,9 +37,13 @@ void PlayerInfoPacket::FetchCurrenciesData()
 void PlayerInfoPacket::UpdateSkinData()
 {
     avialableSkins.clear();
-    if (CosmeticUnlockOrder)
-        for (const std::string& id : CosmeticUnlockOrder())
-            avialableSkins.emplace(id, false);
+    if (!Riredara::TilbaGameSettings)
+        return;
+    const auto settings = Riredara::TilbaGameSettings->GetTilbaGameSettings();
+    const QXTilba::CosmeticSettings cosmetics = settings ? settings->cosmeticSettings : QXTilba::CosmeticSettings();
+    const bool isMale = BucketGameplay::SelectedTeacherCharacterGender() == "male";
+    for (const std::string& id : isMale ? cosmetics.maleCosmeticUnlockOrder : cosmetics.femaleCosmeticUnlockOrder)
+        avialableSkins.emplace(id, false);
 }
 
 void PlayerInfoPacket::UpdateLessonData()

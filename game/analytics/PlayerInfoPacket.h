@@ -4,7 +4,6 @@
 
 #include <boost/describe/class.hpp>
 
-#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -18,9 +17,6 @@ BOOST_DESCRIBE_STRUCT(PlayerCurrencyData, (), (id, amount))
 // What the player has: coins, cosmetics to unlock, and lessons. Its receivers know it by these names.
 class PlayerInfoPacket : public AnalyticsDataPacket {
 public:
-    // The cosmetics of the player's teacher, in the order in which they are unlocked. Whoever deals them says so.
-    static inline std::function<std::vector<std::string>()> CosmeticUnlockOrder;
-
     std::string GetPacketName() const override { return "player_info"; }
     void UpdateData() override;
     std::string ToJson() const override;

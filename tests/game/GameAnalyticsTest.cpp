@@ -18,6 +18,7 @@
 #include "tests/analytics/RunningGame.h"
 #include "tests/analytics/SentSchemas.h"
 #include "tests/savedata/SavedGame.h"
+#include "tests/settings/PublisherSettings.h"
 
 #include <gmock/gmock.h>
 
@@ -123,10 +124,13 @@ TEST_F(GameAnalytics, TellsWhatThePlayerDoes)
 
 TEST_F(GameAnalytics, TakesAlongWhatThePlayerHas)
 {
-    PlayerInfoPacket::CosmeticUnlockOrder = [] { return std::vector<std::string>{"hat"}; };
+    PublisherSettings settings("{}");
+    settings.resources.Add("FirebaseConfigs/TilbaGameSettings", R"({ "cosmeticSettings": {
+        "maleCosmeticUnlockOrder": ["tie"], "femaleCosmeticUnlockOrder": ["hat"] } })");
+    QXConfig::Analytics().m_enabled = true;
+    BucketGameplay::SetSelectedTeacherCharacterGender("female");
     CurrencyAnalyticsEvents::SendEarned(7, "coin", CurrencyAnalyticsEvents::EarnContext::ADS_LEVEL_END);
     StageAnalyticsEvents::SendStageStart();
-    PlayerInfoPacket::CosmeticUnlockOrder = nullptr;
     const std::string player = R"( {"player_info":{"currencies":[],"avialableSkins":{"hat":false},"lessons":{}}})";
     EXPECT_THAT(Sent(), ElementsAre("currency_earned 7 coin ads_level_end" + player, "stage_start" + player));
 

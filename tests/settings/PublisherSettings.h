@@ -2,8 +2,8 @@
 
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
-#include "settings/FirebaseCoreSettingsManager.h"
 #include "settings/GameSettingsEvents.h"
+#include "settings/TilbaGameSettingsManager.h"
 #include "tests/TestResources.h"
 
 #include <memory>
@@ -16,12 +16,14 @@ public:
         QXConfig::Use(&m_config);
         resources.Add("FirebaseConfigs/CoreSettings", coreSettings);
         resources.Add("FirebaseConfigs/AppUpdateSettings", appUpdateSettings);
-        m_manager = std::make_unique<FirebaseCoreSettingsManager>(m_server);
+        m_manager = std::make_unique<TilbaGameSettingsManager>(m_server);
         Riredara::GameSettings.Initialise(*m_manager);
+        Riredara::TilbaGameSettings.Initialise(*m_manager);
         GameSettingsEvents::GameSettingsUpdated.Raise();
     }
     ~PublisherSettings()
     {
+        Riredara::TilbaGameSettings.Clear();
         Riredara::GameSettings.Clear();
         QXConfig::Use(nullptr);
     }
@@ -36,5 +38,5 @@ private:
     DesktopRemoteConfiguration m_configuration;
     Keep<FirebaseManager> m_firebase = new FirebaseManager(m_services);
     FirebaseServerManager m_server{m_configuration, *m_firebase, false};
-    std::unique_ptr<FirebaseCoreSettingsManager> m_manager;
+    std::unique_ptr<TilbaGameSettingsManager> m_manager;
 };
