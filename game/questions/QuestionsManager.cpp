@@ -102,7 +102,8 @@ QuestionsManager::Questions QuestionsManager::GetQuestions(QuestionType type, in
 QuestionsManager::Questions QuestionsManager::GetQuestions(Category category, const std::vector<int>& difficulties,
                                                            QuestionType type, int amountOfQuestions)
 {
-    Questions possible = GetPossibleQuestionsForCategory(category, difficulties, type, amountOfQuestions);
+    const Questions wanted = GetPossibleQuestionsForCategory(category, difficulties, type, amountOfQuestions);
+    Questions possible = wanted;
     if (m_usedQuestions.contains(category))
         Remove(possible, m_usedQuestions[category][type]);
     else
@@ -111,8 +112,10 @@ QuestionsManager::Questions QuestionsManager::GetQuestions(Category category, co
     Questions& used = m_usedQuestions[category][type];
     Questions chosen;
     while (static_cast<int>(chosen.size()) < amountOfQuestions) {
-        if (possible.empty()) { // all had their turn: the next begins, without those of this paper
-            possible = std::exchange(used, {});
+        while (possible.empty() && !used.empty()) { // all had their turn: who was asked longest ago is the next
+            used.erase(used.begin(), used.begin() + (std::ssize(used) + 1) / 2);
+            possible = wanted;
+            Remove(possible, used);
             Remove(possible, chosen);
         }
         if (possible.empty()) {
