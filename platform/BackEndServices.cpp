@@ -7,7 +7,8 @@
 
 void DesktopBackEndServices::CheckDependencies(Callback<const std::string&> answer)
 {
-    AnswerLater([answer] { answer(""); });
+    const OutsideWorld::BackEnd backEnd = OutsideWorld::Now().backEnd;
+    AnswerLater([answer, backEnd] { answer(backEnd.problem); }, backEnd.seconds);
 }
 
 void DesktopBackEndServices::LogEvent(const std::string& name, const boost::json::object& parameters)

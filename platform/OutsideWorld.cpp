@@ -11,11 +11,12 @@
 #include <fstream>
 
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Hosts, (), (answers, seconds))
+BOOST_DESCRIBE_STRUCT(OutsideWorld::BackEnd, (), (problem, seconds))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Attribution, (), (isSilent))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Notifications, (), (areForbidden, openedBy))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Consent, (), (isRequired))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::GamesService, (), (player, folder, failing, seconds, isUneven))
-BOOST_DESCRIBE_STRUCT(OutsideWorld, (), (hosts, attribution, notifications, consent, gamesService))
+BOOST_DESCRIBE_STRUCT(OutsideWorld, (), (hosts, backEnd, attribution, notifications, consent, gamesService))
 
 std::filesystem::path OutsideWorld::GamesService::PlayerFolder() const
 {

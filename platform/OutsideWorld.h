@@ -19,6 +19,10 @@ struct OutsideWorld {
         std::string answers = "take"; // "refuse" says that the host has too much to do, "never" says nothing at all
         double seconds = 0; // until the answer
     } hosts;
+    struct BackEnd {
+        std::string problem; // why the device can't run its services: "UnavailableMissing"
+        double seconds = 0; // until the answers of these and of remote configuration
+    } backEnd;
     struct Attribution {
         bool isSilent = false; // the service never says that it works
     } attribution;

@@ -7,6 +7,7 @@
 #include "engine/storage/Files.h"
 #include "platform/AnswerLater.h"
 #include "platform/Network.h"
+#include "platform/OutsideWorld.h"
 
 #include <boost/json.hpp>
 
@@ -33,7 +34,7 @@ DesktopRemoteConfiguration::~DesktopRemoteConfiguration()
 void DesktopRemoteConfiguration::Fetch(bool fresh, Answer answer)
 {
     const bool done = !fresh || (Network::IsReachable() && Read());
-    AnswerLater([answer, done] { answer(done ? "" : "Failure"); });
+    AnswerLater([answer, done] { answer(done ? "" : "Failure"); }, OutsideWorld::Now().backEnd.seconds);
 }
 
 void DesktopRemoteConfiguration::Activate(Answer answer)

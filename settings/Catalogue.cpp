@@ -77,6 +77,8 @@ void Catalogue::Add(const json::value& object, std::vector<std::string>* unknown
         read(m_inventoryCategories);
     else if (name == "item_rarity")
         read(m_itemRarities);
+    else if (unknown && name != "base_inventory") // which the game keeps nothing of
+        unknown->push_back("objectType/" + std::string(name));
 }
 
 const Product* Catalogue::GetProductWithCode(std::string_view code) const

@@ -140,6 +140,17 @@ void ReadCatalogue(const std::string& path)
     std::vector<std::string> unknown;
     const Catalogue catalogue(Resources::Read(path).value(), &unknown);
     TellUnknown(unknown);
+    for (const Product* const product : catalogue.GetAllShopProducts(true)) {
+        for (const Product::Cost& cost : product->costs)
+            if (!catalogue.GetCurrencyWithCode(cost.relatedCode))
+                Log::Error(product->code + " costs \"" + cost.relatedCode + "\", which is no currency");
+        for (const Product::SideEffect& effect : product->sideEffects)
+            if (!catalogue.GetCurrencyWithCode(effect.relatedCode) && !catalogue.GetInventoryItem(effect.relatedCode))
+                Log::Error(product->code + " gives \"" + effect.relatedCode + "\", which there isn't");
+    }
+    for (const ProductSpecialOffer& offer : catalogue.SpecialOffers())
+        if (!catalogue.GetProductWithCode(offer.productCode))
+            Log::Error("the offer \"" + offer.title + "\" is for \"" + offer.productCode + "\", which there isn't");
 }
 
 // Each text by its key, with the places that it leaves for names and numbers: "GameScreen.Days {0}".
