@@ -88,7 +88,8 @@ void Teacher::PlayRandomIdleStandAnimation(const Idles& exclude)
 
 void Teacher::GoIdle()
 {
-    PlayRandomIdleStandAnimation();
+    if (Owner()->IsActive())
+        PlayRandomIdleStandAnimation();
     if (m_teacherLight)
         m_teacherLight->SetActive(false);
 }

@@ -114,7 +114,8 @@ void PencilMiniGameController::StopSharpening()
     if (!std::exchange(m_sharpenerStarted, false))
         return;
     m_sharpeningVFX->SetActive(false);
-    m_sharpenerAnim->PlayAnimation("Default");
+    if (m_sharpenerAnim->Owner()->IsActive()) // or the class is being cleared away
+        m_sharpenerAnim->PlayAnimation("Default");
     Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
 }
 
