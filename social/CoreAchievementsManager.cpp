@@ -73,8 +73,9 @@ void CoreAchievementsManager::CountLevel()
 
 void CoreAchievementsManager::SetLevel()
 {
-    m_socialPlatformManager.ReportAchievementGroupProgress(LEVELS_GROUP, Riredara::GameCore->progress->CurrentLevel(),
-                                                           &LogGroup);
+    const int level = Riredara::GameCore->progress->CurrentLevel();
+    if (level > 0) // or there is nothing to tell
+        m_socialPlatformManager.ReportAchievementGroupProgress(LEVELS_GROUP, level, &LogGroup);
 }
 
 void CoreAchievementsManager::CheckForNewDay()

@@ -159,6 +159,18 @@ TEST_F(TwoDevices, GoHomeFromAClassThatTheOtherHasLeftBehind)
     EXPECT_EQ(tablet.exitCode, 0) << tablet.log;
 }
 
+// In the first class, between two, and before the choice of a lesson.
+TEST_F(TwoDevices, GoOnTogetherWheneverTheCloudAnswers)
+{
+    for (const char* const seconds : {"2", "11", "13.5", "24", "35"}) {
+        Own(seconds, std::string(R"(,"seconds":)") + seconds);
+        const Outcome outcome = Play("seed 1\ngive BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\nteach 5 well\n"
+                                     "saved BUCKET_GAMEPLAY selected_teacher_character_gender female\n",
+                                     player / seconds);
+        EXPECT_EQ(outcome.exitCode, 0) << seconds << outcome.log;
+    }
+}
+
 TEST(Program, TwoNeverShareTheirData)
 {
     const TempFolder player;
