@@ -67,6 +67,7 @@ Routine AppsFlyerProvider::AwaitStart()
         co_return;
     Riredara::Analytics->LogEvent(UserUpdateEvent("appsflyer_id", m_service.GetDeviceId()));
     BucketAttribution::SetSentAppsflyerIdEvent(true);
+    SaveDataManager::Current().Save(false); // a run that is killed must not tell it again
 }
 
 void AppsFlyerProvider::SetCustomerUserID()

@@ -183,6 +183,7 @@ void CoreRequestsHandler::CacheRequests()
     CoreRequestsCache::Write(std::move(kept));
     m_isCacheOld = false;
     Debugger::Log(" CacheRequests Cached", SharedSystems::SERVER_CACHE);
+    OnCached.Raise();
 }
 
 std::string CoreRequestsHandler::BeautifyJsonSubstring(std::string_view jsonData)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "boot/CoreRequest.h"
+#include "engine/core/Event.h"
 #include "engine/scene/Routine.h"
 
 #include <list>
@@ -15,6 +16,8 @@ struct HttpResponse;
 // this one ends, even if it is killed.
 class CoreRequestsHandler : public Counted {
 public:
+    static inline Event<> OnCached; // all requests are on the disk: whoever made one need not keep it any more
+
     CoreRequestsHandler();
     ~CoreRequestsHandler() override;
 

@@ -24,6 +24,12 @@ UploadProvider::UploadProvider(BucketBase& bucket, const char* journal)
     : m_localStorage(bucket)
     , m_journal(Files::DataFolder() / journal)
 {
+    CoreRequestsHandler::OnCached += {this, &UploadProvider::ForgetHandedOver};
+}
+
+UploadProvider::~UploadProvider()
+{
+    CoreRequestsHandler::OnCached -= {this, &UploadProvider::ForgetHandedOver};
 }
 
 void UploadProvider::Initialise()
@@ -70,19 +76,28 @@ void UploadProvider::FlushCache()
     std::ranges::move(m_localStorage.GetAllEvents(true), std::back_inserter(events));
     LogUploads("SendEventsToHTTP() total events with saved events: " + std::to_string(events.size()));
     SendEvents(std::move(events));
-    m_journal.Clear();
+    m_hasHandedOver = true;
+}
+
+void UploadProvider::ForgetHandedOver()
+{
+    if (!std::exchange(m_hasHandedOver, false))
+        return;
+    std::vector<std::string> waiting = m_localStorage.GetSlots();
+    for (const JsonTable& event : m_eventCache)
+        waiting.push_back(JsonSerializer::JsonEncode(event));
+    if (waiting.empty())
+        m_journal.Clear();
+    else
+        m_journal.Replace(waiting);
 }
 
 void UploadProvider::SendEvents(std::vector<JsonTable> events)
 {
-    const bool areOld = events.size() > 1; // some of them perhaps by days: they must not get lost now
     CoreRequest upload = MakeUpload(std::move(events));
     upload.method = RequestMethod::POST;
     upload.uri = GetAPIEndPoint();
-    CoreRequestsHandler& requests = *Riredara::Core->requests;
-    requests.AddNewCoreRequest(std::move(upload));
-    if (areOld)
-        requests.FlushQueueAndCache();
+    Riredara::Core->requests->AddNewCoreRequest(std::move(upload));
 }
 
 void UploadProvider::AddNumberOfEvents(CoreRequest& upload, const std::vector<JsonTable>& events, const char* header,

@@ -11,10 +11,12 @@
 // Uploads the events of a pipeline to the publisher. They gather in memory until there are enough of them; without a
 // network they wait in the save data, and leave with the next upload.
 //
-// An event is on the disk in one place from its first moment on: in the journal until its upload is handed over, then
-// with the requests that wait for their answer.
+// An event is on the disk from its first moment on: in the journal, until it stands with the requests that wait for
+// their answer.
 class UploadProvider : public BaseProvider {
 public:
+    ~UploadProvider() override;
+
     void Initialise() override; // finds what earlier runs could not send
     void FlushSession() override { FlushCache(); }
 
@@ -36,6 +38,9 @@ protected:
     AnalyticsLocalStorage m_localStorage;
 
 private:
+    void ForgetHandedOver();
+
     EventJournal m_journal;
+    bool m_hasHandedOver = false; // events that the journal still holds
     std::vector<JsonTable> m_eventCache;
 };

@@ -247,6 +247,17 @@ TEST_F(Pipelines, EveryEventArrivesOnceWhateverHappens)
     EXPECT_EQ(sorted(Arrived("session_context")), told);
 }
 
+TEST_F(Pipelines, NothingIsLostWithTheFrameInWhichItLeaves)
+{
+    Settle();
+    analytics->AddEvent(NumberedSchema(1));
+    analytics->FlushSession();
+    Run(); // it was killed
+    Leave();
+    Pass(1);
+    EXPECT_THAT(Arrived("game_boot_count"), ElementsAre("1"));
+}
+
 TEST_F(Pipelines, TellOfTheInstallationOnce)
 {
     // The first run is killed while it loads, and the player leaves the second.
