@@ -63,6 +63,7 @@ void DesktopConsentForms::ShowForm(Answer dismissed)
 
 void DesktopConsentForms::Close(const std::string& purposes)
 {
+    m_form->ForEachInChildren<Button>(true, [](Button& button) { button.SetInteractable(false); }); // one answer will do
     Files::Replace(AnswerFile(), WriteRecord(ConsentAnswer{purposes}));
     auto* const animator = m_form->GetInChildren<Animator>();
     animator->StartRoutine([](DesktopConsentForms& forms, Animator& look) -> Routine {
