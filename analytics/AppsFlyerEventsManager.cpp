@@ -167,12 +167,16 @@ void AppsFlyerEventsManager::SendRewardedAdClickedEvent(const std::string&)
 
 void AppsFlyerEventsManager::SendInterstitialWatchedEvent(const std::string&)
 {
-    SendAppsFlyerEvent(X_INT_WATCHED, {}, BucketUseStats::InterstitialsWatched());
+    const int count = BucketUseStats::InterstitialsWatched();
+    LogAttribution("CustomEvent - interstitials count: " + std::to_string(count));
+    SendAppsFlyerEvent(X_INT_WATCHED, {}, count);
 }
 
 void AppsFlyerEventsManager::SendRewardWatchedEvent(const std::string&)
 {
-    SendAppsFlyerEvent(X_RV_WATCHED, {}, BucketUseStats::RewardsWatched());
+    const int count = BucketUseStats::RewardsWatched();
+    LogAttribution("CustomEvent - rewards count: " + std::to_string(count));
+    SendAppsFlyerEvent(X_RV_WATCHED, {}, count);
 }
 
 void AppsFlyerEventsManager::OnMediatorRevenuePaidEvent(const CoreMediatorImpressionData& impression)

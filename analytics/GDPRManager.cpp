@@ -183,6 +183,7 @@ Routine GDPRManager::AskPlayer()
     m_forms.ShowForm(dismissed);
     PlayerPopupSchema::Send(POPUP_TYPE, "open");
     co_await dismissed.IsHere();
+    Debugger::Log("OnFormDismissed()", SharedSystems::GDPR);
     if (HasFailed(dismissed))
         co_return;
     TakeAnswer();

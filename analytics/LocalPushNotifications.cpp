@@ -24,6 +24,11 @@ void LogNotifications(const std::string& text)
     Debugger::Log(text, SharedSystems::NOTIFICATIONS);
 }
 
+std::string ToText(bool value)
+{
+    return JsonSerializer::ToText(value).value();
+}
+
 void TellStatus(PushNotificationAcceptance status)
 {
     Riredara::Analytics->AddEvent(PushNotificationStatusSchema(status));
@@ -61,6 +66,8 @@ void LocalPushNotifications::CheckForPermissionChange()
 {
     const bool saved = PushNotificationsBucket::PushNotificationEnabled();
     m_notificationEnabled = m_service.HasPermission();
+    LogNotifications("CheckForPermissionChange() Saved: " + ToText(saved)
+                     + ", Device: " + ToText(m_notificationEnabled));
     if (saved != m_notificationEnabled) {
         PushNotificationsBucket::SetPushNotificationEnabled(m_notificationEnabled);
         TellStatus(m_notificationEnabled ? PushNotificationAcceptance::TURNED_ON
@@ -84,7 +91,7 @@ Routine LocalPushNotifications::AskPlayer()
     m_service.RequestPermission(accepted);
     PlayerPopupSchema::Send(POPUP_TYPE, "open");
     co_await accepted.IsHere();
-    LogNotifications(std::string("RequestNotificationPermission - Answered: ") + (*accepted ? "True " : "False "));
+    LogNotifications("RequestNotificationPermission - Answered: " + ToText(*accepted) + " ");
     m_notificationEnabled = *accepted;
     PushNotificationsBucket::SetPushNotificationAnswered(true);
     PushNotificationsBucket::SetPushNotificationEnabled(*accepted);
@@ -101,6 +108,8 @@ int LocalPushNotifications::SendLocalPushNotification(std::int64_t inMillisecond
                         + title);
         return -1;
     }
+    LogNotifications("SendLocalPushNotification() inMilliseconds: " + std::to_string(inMilliseconds)
+                     + ", title: " + title + ", message: " + messageBody);
     const auto& pushes = m_storage.LoadScheduledPushes();
     if (const auto older = pushes.find(messageId); older != pushes.end()) {
         m_service.Cancel(older->second.NotificationId);
@@ -123,6 +132,8 @@ void LocalPushNotifications::SendPushVerifiedEvent(const SavedNotificationData& 
     const bool verified = age > 0 && m_notificationEnabled;
     if (context.empty() && age != 0 && !verified)
         context = age < 0 ? "too_early" : "turned_off";
+    LogNotifications("SendPushVerifiedEvent() messageId: " + push.MessageId + ", scheduled at: " + push.Time
+                     + ", verified: " + ToText(verified));
     const auto seconds = age > 0 ? static_cast<std::int64_t>(std::nearbyint(static_cast<double>(age) / 1000)) : 0;
     Riredara::Analytics->AddEvent(
         PushNotificationPushVerified(push.UniqueId, seconds, push.Title, push.MessageId, verified, context));

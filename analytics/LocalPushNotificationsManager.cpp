@@ -10,6 +10,7 @@ void LocalPushNotificationsManager::OnBeforeLoading()
 {
     const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
     m_isPMMEnabled = settings && settings->pushNotifications.pmManagerSettings.enablePMMSystem;
+    Debugger::Log("GetPMMEnabled: " + JsonSerializer::ToText(m_isPMMEnabled).value(), SharedSystems::NOTIFICATIONS);
     Riredara::PushNotifications.Initialise(*this);
 }
 

@@ -133,12 +133,16 @@ int LegacyAnalyticsManager::AddDebugEventWithKey(std::unique_ptr<OpenSchema> eve
 OpenSchema* LegacyAnalyticsManager::GetOrJoin(std::type_index type, Key key, Maker make)
 {
     std::unique_ptr<OpenSchema>& open = key ? m_openKeySchemas[*key] : m_openSchemas[type];
-    if (open && typeid(*open) != type)
-        Debugger::Error("GetOrJoinEventWithKey() a different event type exists with the same key, overriding!");
-    if (!open || typeid(*open) != type) {
-        open = make();
-        LogAnalytics("GetOpenOrJoinEvent() creating new event. type: " + Name(*open));
-    }
+    const std::string name = boost::core::demangle(type.name());
+    if (open && typeid(*open) == type)
+        return open.get();
+    if (open)
+        Debugger::Error("GetOpenOrJoinEventWithKey() a different event type exists with the same key, overriding!");
+    else if (key)
+        LogAnalytics("GetOpenOrJoinEventWithKey(): creating new join event. type: " + name);
+    else
+        LogAnalytics("GetOpenOrJoinEvent() creating new event. type: " + name);
+    open = make();
     return open.get();
 }
 
@@ -146,8 +150,10 @@ OpenSchema* LegacyAnalyticsManager::GetOrJoin(std::type_index type, Key key, Mak
 void LegacyAnalyticsManager::CloseEvent(std::type_index type, Key key)
 {
     if (!key) {
-        if (const auto open = m_openSchemas.extract(type))
+        if (const auto open = m_openSchemas.extract(type)) {
+            LogAnalytics("CloseOpenEvent(): " + Name(*open.mapped()));
             Send(*open.mapped());
+        }
         return;
     }
     const auto open = m_openKeySchemas.find(*key);
@@ -159,8 +165,10 @@ void LegacyAnalyticsManager::CloseEvent(std::type_index type, Key key)
     Debugger::Assert(isOfType,
                      "GetOpenEventWithKey() could not get correct type schema from key: " + std::to_string(*key)
                          + ", expected type: " + boost::core::demangle(type.name()));
-    if (isOfType)
-        Send(*m_openKeySchemas.extract(open).mapped());
+    if (!isOfType)
+        return;
+    LogAnalytics("CloseOpenEventWithKey() type: " + Name(*open->second) + ", with key: " + std::to_string(*key));
+    Send(*m_openKeySchemas.extract(open).mapped());
 }
 
 void LegacyAnalyticsManager::FlushSession()
@@ -168,8 +176,10 @@ void LegacyAnalyticsManager::FlushSession()
     LogAnalytics("Flush session");
     SendInstallEvent();
     const auto sendAll = [this](auto open) {
-        for (const auto& [key, schema] : open)
+        for (const auto& [key, schema] : open) {
+            LogAnalytics("CloseAnyOpenEvents() openEvent: " + Name(*schema));
             Guard("an open event", [&] { Send(*schema); });
+        }
     };
     sendAll(std::exchange(m_openSchemas, {}));
     sendAll(std::exchange(m_openKeySchemas, {}));
@@ -183,6 +193,7 @@ void LegacyAnalyticsManager::AppSuspendHasBegun(bool begun)
 
 void LegacyAnalyticsManager::DoOnApplicationPause(bool paused)
 {
+    LogAnalytics("DoOnApplicationPause: " + JsonSerializer::ToText(paused).value());
     if (paused) {
         m_previousSessionEndTime = Time::EpochMilliseconds();
         AddEvent(SessionSchema(SessionState::ENDED));
