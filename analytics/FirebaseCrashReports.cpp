@@ -96,20 +96,31 @@ void FirebaseCrashReports::Record(const std::string& exception)
 
 void FirebaseCrashReports::Start(bool hasServices)
 {
-    if (!hasServices || m_isRunning)
+    if (!hasServices || std::exchange(m_hasKeys, true))
         return;
-    ForwardPending();
     if (Riredara::Core) {
         SetCountry(Riredara::Core->device->GetMobileNetworkRegion());
         m_firebase.Services().SetUserId(BucketUseStats::InstallId());
     }
     RefreshKeys();
+    ForwardPending(); // with the keys, which tell more about them
     m_firebaseRevenueImpression.emplace(m_firebase.Services());
     m_clock = CoroutineHelper::Run(CountTime());
 }
 
 void FirebaseCrashReports::ForwardPending()
 {
+    const auto tell = [this](const char* what, const std::deque<std::string>& pending) {
+        std::unique_lock lock(m_mutex);
+        const std::size_t count = pending.size();
+        lock.unlock(); // the log comes back here
+        if (count > 0)
+            Debugger::Log(std::string("Logging pending ") + what + ": " + std::to_string(count),
+                          SharedSystems::FIREBASE);
+    };
+    tell("logs", m_pendingLogs);
+    tell("exceptions", m_pendingExceptions);
+
     const std::lock_guard lock(m_mutex);
     for (const std::string& line : std::exchange(m_pendingLogs, {}))
         m_firebase.Services().LogLine(line);
@@ -120,7 +131,7 @@ void FirebaseCrashReports::ForwardPending()
 
 void FirebaseCrashReports::RefreshKeys()
 {
-    if (!m_isRunning)
+    if (!m_hasKeys)
         return;
     const ProgressManager* const progress = Riredara::GameCore ? Riredara::GameCore->progress : nullptr;
     AnalyticsAccess* const analytics = Riredara::Analytics.Get();
@@ -144,13 +155,13 @@ void FirebaseCrashReports::RefreshKeys()
 
 void FirebaseCrashReports::SetDeviceId()
 {
-    if (m_isRunning && Riredara::Core && BucketCore::TermsOfUseAccepted())
+    if (m_hasKeys && Riredara::Core && BucketCore::TermsOfUseAccepted())
         m_firebase.Services().SetCustomKey("device_id", VendorID::Get());
 }
 
 void FirebaseCrashReports::SetCountry(const std::string& country)
 {
-    if (m_isRunning && !country.empty())
+    if (m_hasKeys && !country.empty())
         m_firebase.Services().SetCustomKey("country", country);
 }
 

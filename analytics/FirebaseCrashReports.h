@@ -54,6 +54,7 @@ private:
     const char* m_currentAdType = "None";
     bool m_isApplicationPaused = false;
     bool m_remoteSettingsReceived = false;
+    bool m_hasKeys = false; // the services have started
     RoutineHandle m_clock;
     int m_logListener;
 

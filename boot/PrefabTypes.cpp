@@ -19,13 +19,18 @@ const Template* AddressablePrefab::LoadPrefab()
     }
     intrusive_ptr_add_ref(m_loaded); // so that what is unused can be told
     ++m_instanceCount;
+    m_hasBeenLoaded = true;
     return m_loaded;
 }
 
 void AddressablePrefab::Unload()
 {
-    if (!m_loaded)
+    if (!m_loaded) {
+        if (m_hasBeenLoaded)
+            Debugger::Error("Asset at " + std::string(m_assetPath)
+                            + " is being unloaded when it already has no instances");
         return;
+    }
     intrusive_ptr_release(m_loaded);
     if (--m_instanceCount == 0)
         m_loaded = nullptr;

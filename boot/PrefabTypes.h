@@ -37,6 +37,7 @@ private:
     std::string_view m_groupName;
     const Template* m_loaded = nullptr;
     int m_instanceCount = 0;
+    bool m_hasBeenLoaded = false;
 };
 
 // All that there are.

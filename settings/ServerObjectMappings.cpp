@@ -121,6 +121,13 @@ void ServerObjectMappings::TellWrongType(const JsonValue& value, const char* exp
                     + " for key " + key);
 }
 
+void ServerObjectMappings::TellMismatch(const JsonValue& found, const JsonValue& expected, const std::string& key)
+{
+    Debugger::Warning("Types do not match! Found a " + std::string(KindOf(found)) + " but expecting a "
+                          + KindOf(expected) + " for server object " + key,
+                      SharedSystems::SERVER_OBJECT);
+}
+
 void ServerObjectMappings::Print(const JsonTable& record, const std::string& message, int system)
 {
     JsonDump::PrintHashTableAsServerObject(record, message, system);

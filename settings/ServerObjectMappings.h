@@ -47,6 +47,7 @@ bool TryToCast(const JsonValue& value, std::int64_t& field, const std::string& k
 bool TryToCast(const JsonValue& value, float& field, const std::string& key);
 bool TryToCast(const JsonValue& value, std::string& field, const std::string& key);
 void TellWrongType(const JsonValue& value, const char* expected, const std::string& key);
+void TellMismatch(const JsonValue& found, const JsonValue& expected, const std::string& key); // in a map
 
 template <class T> inline constexpr bool IsRecord = boost::describe::has_describe_members<T>::value;
 template <class T> void ParseResponse(const JsonTable& response, T& record);
@@ -103,9 +104,18 @@ template <class T> void Parse(const JsonValue& value, std::map<std::string, T>& 
     const auto* const table = value.As<JsonTable>();
     if (!table)
         return TellWrongType(value, "table", key);
-    for (const auto& [name, entry] : *table)
-        if (!entry.IsNull())
+    for (const auto& [name, entry] : *table) {
+        if (entry.IsNull())
+            continue;
+        if constexpr (T taken{}; requires { TryToCast(entry, taken, key); }) {
+            if (TryToCast(entry, taken, key))
+                field[name] = taken;
+            else
+                TellMismatch(entry, taken, key);
+        } else {
             Parse(entry, field[name], key);
+        }
+    }
 }
 
 template <class T> void ParseResponse(const JsonTable& response, T& record)

@@ -82,8 +82,9 @@ TEST_F(CrashReport, TellsWhatLedToAnErrorFromTheFirstLineOn)
     firebase->InitialiseFirebase();
     Pass(0.1);
     EXPECT_THAT(Report(),
-                AllOf(HasSubstr("MESSAGE CORE :: the first word\nMESSAGE CORE :: from beside the game\n"),
-                      HasSubstr("EXCEPTION: Message: in a hook: early trouble\n")));
+                AllOf(HasSubstr("Logging pending exceptions: 1\n"),
+                      HasSubstr("MESSAGE CORE :: the first word\nMESSAGE CORE :: from beside the game\n"),
+                      HasSubstr("EXCEPTION: Message: in a hook: early trouble\n  app_in_background = False\n")));
 
     TilbaMarketManager market(*manager, R"({"cacheObjects": {"1": {"objectType": "product", "code": "hat"}}})");
     market.BuyProduct(market.GetCatalogue().GetProductWithCode("hat"), {});
@@ -138,7 +139,7 @@ TEST_F(CrashReport, NeverGrowsWithoutTheServices)
     std::vector<std::string> lines;
     const std::string report = Report();
     boost::split(lines, report, [](char letter) { return letter == '\n'; });
-    EXPECT_EQ(lines[0], "line 2000");
+    EXPECT_EQ(lines[0], "line 2001"); // for the last word is that they are forwarded
 }
 
 TEST_F(CrashReport, AnalyticsHearWhatAdsEarn)

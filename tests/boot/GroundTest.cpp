@@ -154,7 +154,9 @@ TEST_F(Ground, TemplatesOfTheSdkAreKeptWhileTheyAreUsed)
     popUp.Unload();
     EXPECT_EQ(popUp.InstanceCount(), 1);
     popUp.Unload();
+    EXPECT_TRUE(console.empty());
     popUp.Unload();
+    EXPECT_THAT(console, ElementsAre(HasSubstr("being unloaded when it already has no instances")));
     EXPECT_EQ(popUp.InstanceCount(), 0);
     EXPECT_EQ(PrefabTypes::SplashScreen.LoadPrefab(), nullptr);
     EXPECT_THAT(console.back(), HasSubstr("Failed to load asset at path Assets/Tovalo/Prefabs/Loading/SplashScreen"));

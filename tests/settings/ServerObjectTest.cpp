@@ -18,7 +18,8 @@ namespace {
 struct Timetable : ServerObjectDocument {
     std::map<std::string, std::vector<std::vector<int>>> roomsByDay;
     std::vector<std::map<std::string, Currency>> prizes;
-    BOOST_DESCRIBE_CLASS(Timetable, (ServerObjectDocument), (roomsByDay, prizes), (), ())
+    std::map<std::string, int> breaks;
+    BOOST_DESCRIBE_CLASS(Timetable, (ServerObjectDocument), (roomsByDay, prizes, breaks), (), ())
 };
 
 JsonTable Decode(const char* json)
@@ -108,6 +109,10 @@ TEST(ServerObject, IsReadWhenSomebodyLooksAtIt)
     EXPECT_TRUE(timetable.Head().roomsByDay.empty());
     EXPECT_THAT(timetable.Get().roomsByDay.at("monday"), ElementsAre(ElementsAre(1, 2), ElementsAre(), ElementsAre(3)));
     EXPECT_EQ(timetable.Get().prizes.at(0).at("first").code, "coin");
+    const Complaints complaints;
+    timetable.ParseResponse(Decode(R"({"breaks":{"short":5, "long":[20], "none":null}})"), true);
+    EXPECT_THAT(timetable.Get().breaks, ElementsAre(testing::Pair("short", 5)));
+    EXPECT_THAT(complaints, ElementsAre(HasSubstr("Found a list but expecting a Int32 for server object breaks")));
     Timetable copy;
     ParseResponse(GenerateHashTable(timetable.Get()), copy);
     EXPECT_EQ(copy.roomsByDay, timetable.Get().roomsByDay);
