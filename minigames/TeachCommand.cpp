@@ -36,23 +36,49 @@ const Strokes Tick{{{0.2f, 0.5f}, {0.4f, 0.2f}, {0.85f, 0.85f}}};
 const Strokes Cross{{{0.2f, 0.8f}, {0.8f, 0.2f}}, {{0.8f, 0.8f}, {0.2f, 0.2f}}};
 const Strokes Scribble{{{0.2f, 0.3f}, {0.4f, 0.9f}, {0.5f, 0.2f}, {0.7f, 0.8f}, {0.8f, 0.3f}, {0.3f, 0.6f}}};
 
+std::string ClassNow()
+{
+    const GameLevelManager& school = *GameLevelManager::Instance();
+    const DifficultyManager& lesson = *DifficultyManager::Instance();
+    return "Day " + std::to_string(school.GetLevelNumber() + 1) + ", class " + std::to_string(school.CurrentClass() + 1)
+        + ": "
+        + (lesson.HasSelectedCatagory() ? NameOf(MiniGameManager::Instance()->GetCurrentMiniGame()) + " about "
+                   + NameOf(lesson.CurrentCatagory())
+                                        : "the choice of a lesson");
+}
+
+std::string WhatThePlayerHas()
+{
+    const BaseBank& bank = *Riredara::GameCore->bank;
+    return "at difficulty " + std::to_string(DifficultyManager::Instance()->GetCurrentDiffValue()) + " with "
+        + std::to_string(bank.FetchCurrentMoney(bank.GetGameRewardCurrencyID())) + " coins";
+}
+
 // Does one of the things that the screen offers, looks at it again, and so on.
 class Child {
 public:
-    // A good teacher does all of it right, a poor one hardly anything.
-    Child(float shareOfRight, int days)
+    // 1 does all of it right, 0 nothing.
+    explicit Child(float shareOfRight)
         : m_shareOfRight(shareOfRight)
-        , m_days(days)
     {
     }
 
-    // Once a frame, until all days are over.
-    bool Teach()
+    // Once a frame, until so many days are over.
+    bool Teach(int days)
     {
-        if (GameLevelManager::Exist() && IsOver())
-            return true;
+        if (GameLevelManager::Exist()) {
+            const int day = GameLevelManager::Instance()->GetLevelNumber();
+            if (m_class.empty())
+                m_lastDay = day + days;
+            if (const std::string now = ClassNow(); now != std::exchange(m_class, now)) {
+                Log::Message(m_class + ", " + WhatThePlayerHas());
+                m_framesInClass = 0;
+            }
+            if (day >= m_lastDay && m_plan.empty())
+                return true;
+        }
         if (++m_framesInClass > Patience)
-            throw std::runtime_error(m_progress + ": it doesn't go on\nOn screen:" + DescribeScreen());
+            throw std::runtime_error(m_class + " doesn't go on\nOn screen:" + DescribeScreen());
         if (!m_plan.empty()) {
             Input::Report(m_plan.front());
             m_plan.pop_front();
@@ -66,27 +92,7 @@ public:
 private:
     using Plan = std::deque<Touch>; // what the finger is going to do, frame by frame
 
-    bool IsOver()
-    {
-        const GameLevelManager& school = *GameLevelManager::Instance();
-        const DifficultyManager& lesson = *DifficultyManager::Instance();
-        const BaseBank& bank = *Riredara::GameCore->bank;
-        const int day = school.GetLevelNumber();
-        if (m_progress.empty())
-            m_lastDay = day + m_days;
-        const std::string progress = "Day " + std::to_string(day + 1) + ", class "
-            + std::to_string(school.CurrentClass() + 1) + ": "
-            + (lesson.HasSelectedCatagory() ? NameOf(MiniGameManager::Instance()->GetCurrentMiniGame()) + " about "
-                       + NameOf(lesson.CurrentCatagory())
-                                            : "the choice of a lesson");
-        if (progress != std::exchange(m_progress, progress)) {
-            Log::Message(progress + ", at difficulty " + std::to_string(lesson.GetCurrentDiffValue()) + " with "
-                         + std::to_string(bank.FetchCurrentMoney(bank.GetGameRewardCurrencyID())) + " coins");
-            m_framesInClass = 0;
-        }
-        return day >= m_lastDay && m_plan.empty();
-    }
-
+    // Buttons, and what else there is to do in each class.
     std::vector<Plan> Choices() const
     {
         std::vector<Plan> choices;
@@ -152,9 +158,8 @@ private:
     }
 
     float m_shareOfRight;
-    int m_days;
     int m_lastDay = 0;
-    std::string m_progress;
+    std::string m_class; // empty until the school is there
     int m_framesInClass = 0;
     int m_framesToLook = 0;
     Plan m_plan;
@@ -164,8 +169,8 @@ ScriptPlayer::Command Teach(float shareOfRight)
 {
     return [shareOfRight, child = std::optional<Child>()](const ScriptPlayer& player, const auto& words) mutable {
         if (player.FramesInLine() == 0)
-            child.emplace(shareOfRight, std::stoi(words[1]));
-        return child->Teach();
+            child.emplace(shareOfRight);
+        return child->Teach(std::stoi(words[1]));
     };
 }
 
