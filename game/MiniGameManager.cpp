@@ -63,12 +63,12 @@ void MiniGameManager::Init()
 {
     const GraphicsInfo& graphics = *GraphicsInfo::Instance(); // which draws the board
     m_blackboardSupported = graphics.DeviceType != GraphicsInfo::OPENGL || graphics.Version >= 3.1f;
-    GameplayEvents::GameStarted += {this, &MiniGameManager::StartCurrent};
+    GameplayEvents::GameStarted += {this, &MiniGameManager::BeginClass};
 }
 
 void MiniGameManager::OnDestroyed()
 {
-    GameplayEvents::GameStarted -= {this, &MiniGameManager::StartCurrent};
+    GameplayEvents::GameStarted -= {this, &MiniGameManager::BeginClass};
 }
 
 void MiniGameManager::OnStarted()
@@ -194,6 +194,12 @@ void MiniGameManager::SetUpWith(MiniGame* miniGame)
         Debugger::Error("There is no wrapper for the class that is due.");
 }
 
+void MiniGameManager::BeginClass()
+{
+    m_isProgressNew = false;
+    StartCurrent();
+}
+
 void MiniGameManager::StartCurrent()
 {
     if (m_currentMiniGame)
@@ -220,6 +226,8 @@ void MiniGameManager::CleanCurrent()
 
 void MiniGameManager::MiniGameComplete(bool increaseStage)
 {
+    if (increaseStage && m_isProgressNew)
+        return; // an ad has ended late, after a class that the player was taken away from
     if (increaseStage) {
         const bool isDayOver = GameLevelManager::Instance()->IncreaseCurrentClass();
         BucketGameplay::IncrementAndSetMiniGamesPlayed(1);
@@ -279,6 +287,8 @@ void MiniGameManager::ReconfigureMiniGameOrder()
 void MiniGameManager::ReloadFromCurrentProgress()
 {
     CleanCurrent();
+    m_currentMiniGame = nullptr;
+    m_isProgressNew = true;
     RequestUnusedAssetUnload();
     SetMiniGameOrder();
     m_waitsAtHome = CharacterSelectionManager::Instance()->HasSelectedChar()

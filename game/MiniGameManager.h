@@ -66,6 +66,7 @@ private:
 
     void Init() override;
     static int CurrentStage();
+    void BeginClass();
     void StartCurrent();
     void SetUpCurrentStage();
     void SetUpChoice(const Ref<MiniGame>& choice);
@@ -99,6 +100,7 @@ private:
     Ref<MiniGame> m_miniGameBeforePunishment;
     bool m_blackboardSupported = true;
     bool m_waitsAtHome = false;
+    bool m_isProgressNew = false; // the cloud's, in which no class has begun yet
     RoutineHandle m_unloadUnusedAssetsCoroutine;
 
     BOOST_DESCRIBE_CLASS(MiniGameManager, (MonoSingleton<MiniGameManager>), (), (),

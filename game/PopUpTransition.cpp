@@ -1,5 +1,18 @@
 #include "game/PopUpTransition.h"
 
+#include "game/GameplayEvents.h"
+
+void PopUpTransition::OnCreated()
+{
+    GameplayEvents::RestartedGame += {this, &PopUpTransition::ForgetCallbacks};
+}
+
+void PopUpTransition::OnDestroyed()
+{
+    GameplayEvents::RestartedGame -= {this, &PopUpTransition::ForgetCallbacks};
+    PopUpBase::OnDestroyed();
+}
+
 void PopUpTransition::Show(Callback<> fadeToBlack, Callback<> finishedFade)
 {
     if (auto* const curtain = ShowPopup<PopUpTransition>(Prefab, {}, false)) {

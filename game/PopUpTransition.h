@@ -9,8 +9,11 @@
 class PopUpTransition : public PopUpBase {
 public:
     // The first callback comes when nothing else can be seen, the second when everything can. If there is no curtain,
-    // both come at once.
+    // both come at once. Neither does if the player is taken home meanwhile.
     static void Show(Callback<> fadeToBlack, Callback<> finishedFade = {});
+
+    void OnCreated() override;
+    void OnDestroyed() override;
 
 protected:
     bool AllowHardBackButtonPress() const override { return false; } // who waits for the callbacks would wait for ever
@@ -21,6 +24,7 @@ private:
     void Config(Callback<> fadeToBlack, Callback<> finishedFade);
     void Open();
     void Go();
+    void ForgetCallbacks() { m_fadeToBlack = m_finishedFade = {}; }
 
     Ref<UIAnimator> m_anims;
     Callback<> m_fadeToBlack;

@@ -294,6 +294,7 @@ TEST_F(SchoolDay, GoesHomeWithTheProgressThatTheCloudHasBrought)
     MiniGameManager& classes = Play();
     EXPECT_EQ(restarts, 1);
 
+    EXPECT_TRUE(classes.GoOnFromHome());
     progress.OverrideStage(1);
     BucketGameplay::SetCurrentDifficulty(7);
     GameManager::Instance()->StopShowingHomeScreen = true;
@@ -304,6 +305,8 @@ TEST_F(SchoolDay, GoesHomeWithTheProgressThatTheCloudHasBrought)
     EXPECT_EQ(ScreenManager::Instance()->GetCurrentScreen()->GetScreenName(), "HomeScreen");
     EXPECT_FALSE(GameManager::Instance()->StopShowingHomeScreen);
     EXPECT_EQ(DifficultyManager::Instance()->GetCurrentDiffValue(), 7);
+    classes.MiniGameComplete(true); // the class that the player has left
+    EXPECT_EQ(progress.CurrentStage(), 1);
     EXPECT_THAT(s_told, ElementsAre("clean Pencil"));
     EXPECT_TRUE(classes.GoOnFromHome());
     EXPECT_FALSE(classes.GoOnFromHome());
