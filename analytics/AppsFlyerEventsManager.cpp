@@ -227,22 +227,24 @@ void AppsFlyerEventsManager::LogAppsFlyerAdRevenue(const CoreMediatorImpressionD
 {
     const Device& device = Device::Get();
     const CoreConfig& core = *QXConfig::Core();
-    m_service.LogAdRevenue(
-        {.network = impression.adNetworkName,
-         .mediationNetwork = GetMediationNetwork(impression.mediatorName),
-         .currency = "USD",
-         .revenue = impression.revenue.value_or(0),
-         .parameters = {{"customer_user_id", JsonSerializer::JsonEncode(GetPlayerIds())},
-                        {"ad_unit", impression.adFormat ? FormatNames[static_cast<int>(*impression.adFormat)] : ""},
-                        {"placement", impression.adNetworkPlacementID},
-                        {"segment", impression.adSegmentName},
-                        {"device_category",
-                         JsonSerializer::JsonEncode(JsonTable{{"os_version", device.system},
-                                                              {"device_model", device.model},
-                                                              {"app_name", core.m_productName},
-                                                              {"sdk_version", core.m_tovaloSdkVersion}})}}});
-    LogAttribution("Logging AppsFlyer ad impression: " + impression.adNetworkName + " / " + impression.mediatorName
-                   + " / " + std::to_string(impression.revenue.value_or(0)));
+    const AttributionService::AdRevenue revenue{
+        .network = impression.adNetworkName,
+        .mediationNetwork = GetMediationNetwork(impression.mediatorName),
+        .currency = "USD",
+        .revenue = impression.revenue.value_or(0),
+        .parameters = {{"customer_user_id", JsonSerializer::JsonEncode(GetPlayerIds())},
+                       {"ad_unit", impression.adFormat ? FormatNames[static_cast<int>(*impression.adFormat)] : ""},
+                       {"placement", impression.adNetworkPlacementID},
+                       {"segment", impression.adSegmentName},
+                       {"device_category",
+                        JsonSerializer::JsonEncode(JsonTable{{"os_version", device.system},
+                                                             {"device_model", device.model},
+                                                             {"app_name", core.m_productName},
+                                                             {"sdk_version", core.m_tovaloSdkVersion}})}}};
+    m_service.LogAdRevenue(revenue);
+    LogAttribution("Logging AppsFlyer ad impression: " + revenue.network + " / " + revenue.mediationNetwork + " / "
+                   + std::to_string(revenue.revenue) + " / "
+                   + JsonSerializer::JsonEncode(JsonTable(revenue.parameters.begin(), revenue.parameters.end())));
 }
 
 std::string AppsFlyerEventsManager::GetMediationNetwork(const std::string& mediatorName) const
