@@ -69,7 +69,7 @@ glm::mat4 ToShadows(const Camera& camera, float depth, const glm::vec3& toSun, c
         for (const float distance : {0.0f, depth})
             seen.Add(glm::vec3(look * glm::vec4(camera.ViewportToWorld({corner, distance}), 1)));
     glm::vec2 center(seen.Center());
-    const float needed = std::max(seen.Size().x, seen.Size().y) / 2;
+    const float needed = std::max({seen.Size().x / 2, seen.Size().y / 2, 0.1f}); // a camera may see nothing at all
     float half = reach;
     while (half / 1.5f > needed)
         half /= 1.5f;

@@ -219,7 +219,7 @@ void AddScriptCommands()
             SceneObject* const canvas = SceneObject::Create("Canvas");
             canvas->Add<Canvas>();
             made->SetParent(canvas);
-        } else if (!Camera::Main()) {
+        } else if (!Camera::Main() && !made->Get<Canvas>()) {
             LookAt(*made);
         }
         return true;
