@@ -1,12 +1,11 @@
 #include "platform/ConsentForms.h"
 
-#include "engine/animation/Animator.h"
-#include "engine/content/Template.h"
 #include "engine/fields/Records.h"
 #include "engine/storage/Files.h"
 #include "engine/ui/Button.h"
 #include "platform/AnswerLater.h"
 #include "platform/OutsideWorld.h"
+#include "platform/PhoneScreen.h"
 
 #include <utility>
 
@@ -49,13 +48,13 @@ void DesktopConsentForms::LoadForm(Answer answer)
 
 void DesktopConsentForms::ShowForm(Answer dismissed)
 {
-    const Template* const look = m_form ? nullptr : Template::Load("Prefabs/Core/ConsentForm");
-    if (!look) {
+    SceneObject* const form = m_form ? nullptr : PhoneScreen::Open("Prefabs/Core/ConsentForm");
+    if (!form) {
         AnswerLater([dismissed] { dismissed(Failure{.message = "The form can't be shown, or is there already"}); });
         return;
     }
     m_dismissed = std::move(dismissed);
-    m_form = look->Instantiate();
+    m_form = form;
     m_form->SurviveSceneLoads();
     m_form->Find("PopUp/Card/Agree")->Get<Button>()->OnClicked += {this, &DesktopConsentForms::Agree};
     m_form->Find("PopUp/Card/NoThanks")->Get<Button>()->OnClicked += {this, &DesktopConsentForms::Refuse};
@@ -63,12 +62,7 @@ void DesktopConsentForms::ShowForm(Answer dismissed)
 
 void DesktopConsentForms::Close(const std::string& purposes)
 {
-    m_form->ForEachInChildren<Button>(true, [](Button& button) { button.SetInteractable(false); }); // one answer will do
     Files::Replace(AnswerFile(), WriteRecord(ConsentAnswer{purposes}));
-    auto* const animator = m_form->GetInChildren<Animator>();
-    animator->StartRoutine([](DesktopConsentForms& forms, Animator& look) -> Routine {
-        co_await Finished(look.Play("Outro"));
-        forms.m_form->Destroy();
-        AnswerLater([dismissed = std::exchange(forms.m_dismissed, {})] { dismissed({}); });
-    }(*this, *animator));
+    PhoneScreen::Close(*m_form,
+                       [this] { AnswerLater([dismissed = std::exchange(m_dismissed, {})] { dismissed({}); }); });
 }

@@ -1,11 +1,13 @@
 #include "platform/GamesService.h"
 
 #include "engine/content/Resources.h"
-#include "engine/core/Log.h"
 #include "engine/fields/Records.h"
 #include "engine/storage/Files.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "platform/Network.h"
 #include "platform/OutsideWorld.h"
+#include "platform/PhoneScreen.h"
 
 #include <algorithm>
 #include <functional>
@@ -108,5 +110,16 @@ void DesktopGamesService::LoadAchievements(Callback<const std::vector<Achievemen
 
 void DesktopGamesService::ShowAchievementsUI()
 {
-    Log::Message("A phone would show the player's achievements now.");
+    SceneObject* const screen = m_screen ? nullptr : PhoneScreen::Open("Prefabs/Core/Achievements");
+    if (!screen)
+        return;
+    m_screen = screen;
+    const Percents percents = ReadAchievements();
+    for (const SceneObject* const row : screen->Find("PopUp/Card/List")->Children()) {
+        const auto reached = percents.find(row->Name());
+        const double percent = reached == percents.end() ? 0 : reached->second;
+        row->Find("Bar/Reached")->Get<Image>()->SetFill(static_cast<float>(percent / 100));
+        row->Find("Tick")->SetActive(percent >= 100);
+    }
+    screen->Find("PopUp/Card/Title/Close")->Get<Button>()->OnClicked += {this, &DesktopGamesService::CloseScreen};
 }

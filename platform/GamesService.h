@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Callback.h"
+#include "platform/PhoneScreen.h"
 
 #include <boost/describe/enum.hpp>
 
@@ -47,5 +47,8 @@ public:
     void ShowAchievementsUI() override;
 
 private:
+    void CloseScreen() { PhoneScreen::Close(*m_screen); }
+
+    Ref<SceneObject> m_screen; // of the achievements
     std::shared_ptr<bool> m_isAuthenticated = std::make_shared<bool>(false); // an answer may come after the run is over
 };
