@@ -1,5 +1,6 @@
 #include "game/TovaloInitialiser.h"
 
+#include "ads/HouseAd.h"
 #include "analytics/LocalPushNotificationsManager.h"
 #include "analytics/pipelines/PublisherAnalytics.h"
 #include "boot/QXConfig.h"
@@ -62,6 +63,8 @@ void TovaloInitialiser::RegisterBackEnds()
     TovaloSDK::RegisterAdditionalSystem(
         [] { return std::make_unique<LocalPushNotificationsManager>(std::make_unique<DesktopNotifications>()); });
     TovaloSDK::RegisterProjectBucket<PushNotificationsBucket>();
+    if (QXConfig::Ads().m_enabled)
+        TovaloSDK::RegisterAds([] { return std::make_unique<HouseAds>(); });
     TovaloSDK::RegisterAudio([] { return std::make_unique<AudioManager>(); });
     TovaloSDK::RegisterHaptics([] { return std::make_unique<HapticsManager>(std::make_unique<DesktopHaptics>()); });
 }

@@ -1,5 +1,6 @@
 #include "minigames/TeachCommand.h"
 
+#include "boot/AdsAccess.h"
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
 #include "engine/core/Log.h"
@@ -96,6 +97,8 @@ private:
     std::vector<Plan> Choices() const
     {
         std::vector<Plan> choices;
+        if (Riredara::Ads && Riredara::Ads->IsAdShowing() && !Random::Chance(0.05f))
+            return {{}}; // most films are watched to their end
         const auto* const asking = World::Get().FindFirst<AskTheClassMiniGameController>();
         const std::string verdict = asking && asking->IsDisplayingCorrectAnswer() == DoesRight() ? "Right" : "Wrong";
         ForEachActive<Button>([&](const Button& button) {

@@ -1,5 +1,6 @@
 #include "screens/AllComponents.h"
 
+#include "ads/ComponentTypes.h"
 #include "analytics/ComponentTypes.h"
 #include "engine/ComponentTypes.h"
 #include "game/ComponentTypes.h"
@@ -12,6 +13,7 @@ void ListAllComponents()
     ListEngineComponents();
     ListToolkitComponents();
     ListAnalyticsComponents();
+    ListAdsComponents();
     ListGameComponents();
     ListMinigameComponents();
     ListScreenComponents();

@@ -3,6 +3,7 @@
 #include "engine/fields/ComponentTypes.h"
 #include "screens/AskTheClassUI.h"
 #include "screens/CharacterSelectScreen.h"
+#include "screens/CoinsFly.h"
 #include "screens/GameScreen.h"
 #include "screens/HomeScreen.h"
 #include "screens/HudFeedback.h"
@@ -19,6 +20,7 @@ void ListScreenComponents()
     ListComponents<AskTheClassUI>();
     ListComponents<BackgroundDoodles>();
     ListComponents<CharacterSelectScreen>();
+    ListComponents<CoinsFly>();
     ListComponents<DecisionFeedback>();
     ListComponents<DescriptiveTextWidget>();
     ListComponents<GameOverScreen>();

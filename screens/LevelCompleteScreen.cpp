@@ -5,6 +5,7 @@
 #include "boot/GameCoreServices.h"
 #include "boot/HapticsAccess.h"
 #include "boot/Riredara.h"
+#include "engine/animation/Tween.h"
 #include "game/DifficultyManager.h"
 #include "game/GameAssets.h"
 #include "game/GameBuckets.h"
@@ -19,11 +20,15 @@
 #include "toolkit/MoneyHelper.h"
 #include "toolkit/Tovalo.h"
 
+#include <algorithm>
+#include <cmath>
+#include <limits>
 #include <utility>
 
 namespace {
 
 constexpr double TimeToSeeTheMoney = 2; // seconds
+constexpr float TimeToCount = 0.8f;
 
 struct Summary {
     const char *one, *several;
@@ -89,7 +94,6 @@ void LevelCompleteScreen::Config(const ClassResult& result)
     m_classResult = result;
     const float share = ShareOf(result);
     m_amountEarned = WageManager::Instance()->GetWage(share);
-    m_salaryToCollect->SetText(MoneyHelper::Format(m_amountEarned));
 
     GameLevelManager& levels = *GameLevelManager::Instance();
     m_isEndOfDay = levels.IsLastClassForTheDay();
@@ -137,8 +141,24 @@ Routine LevelCompleteScreen::Enter()
     if (m_result == Result::PERFECT)
         Riredara::Audio->PlaySFX(Sounds().confettiCannon, {.channel = AudioAccess::CHANNEL_PROJECT_1});
     m_salaryEarnedGroup->SetActive(true);
+    CountWage();
     ShowEarningsButtons();
     Riredara::Haptics->Trigger(HapticType::LIGHT);
+}
+
+// Faster and faster, and with a bump at the end.
+void LevelCompleteScreen::CountWage()
+{
+    Label* const label = m_salaryToCollect.Get();
+    Tween::Custom(label, TimeToCount,
+                  [label, wage = m_amountEarned](float share) {
+                      label->SetText(MoneyHelper::Format(std::floor(share * static_cast<double>(wage))));
+                  })
+        .Ease(Easing::InQuad)
+        .Then([label] {
+            label->Owner()->SetScale(1.25f);
+            Tween::Scale(label->Owner(), glm::vec3(1), 0.2f).Ease(Easing::OutQuad);
+        });
 }
 
 void LevelCompleteScreen::ShowEarningsButtons()
@@ -155,7 +175,14 @@ void LevelCompleteScreen::Pay(std::int64_t money, CurrencyAnalyticsEvents::EarnC
     BaseBank* const bank = Riredara::GameCore->bank;
     if (bank)
         bank->AddMoney(money, "level_complete", "collect", bank->GetGameRewardCurrencyID());
-    CurrencyAnalyticsEvents::SendEarned(static_cast<int>(money), "coins", context);
+    constexpr std::int64_t Most = std::numeric_limits<int>::max();
+    CurrencyAnalyticsEvents::SendEarned(static_cast<int>(std::min(money, Most)), "coins", context);
+}
+
+// Off first, for they may have flown before.
+void LevelCompleteScreen::ShowCoins()
+{
+    m_salaryEarnedVFX->SetActive(false);
     m_salaryEarnedVFX->SetActive(true);
 }
 
@@ -164,6 +191,7 @@ void LevelCompleteScreen::OnButtonSelection(Pressed type)
     if (!std::exchange(m_moneyGiven, true))
         Pay(m_amountEarned, CurrencyAnalyticsEvents::EarnContext::LEVEL_END);
     if (type == Pressed::COLLECT) {
+        ShowCoins();
         const TilbaGameSettings& tuning = Tuning();
         const bool isLeaderboardNext = m_isEndOfDay ? tuning.LeaderboardSettings.endOfLevelLeaderboardOn
                                                     : tuning.LeaderboardSettings.endOfStageLeaderboardOn;
@@ -181,6 +209,7 @@ void LevelCompleteScreen::OnVideoSuccess(Pressed type, int mult)
     if (type == Pressed::COLLECT)
         return;
     Pay(std::int64_t{m_amountEarned} * (mult - 1), CurrencyAnalyticsEvents::EarnContext::ADS_LEVEL_END);
+    ShowCoins();
     Tovalo::Invoke({this, &LevelCompleteScreen::TryUnlock}, TimeToSeeTheMoney, true);
 }
 

@@ -20,11 +20,13 @@ private:
 
     const char* Rate(float share);
     Routine Enter();
+    void CountWage();
     void ShowEarningsButtons();
     void OnButtonSelection(Pressed type);
     void OnVideoSuccess(Pressed type, int mult);
     void AdFailed();
-    void Pay(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context);
+    static void Pay(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context);
+    void ShowCoins();
     void ShowInterstitialBeforeContinuingFlow();
     void TryUnlock();
     void OnProgressFinished();

@@ -2,6 +2,7 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
+#include "engine/animation/Tween.h"
 #include "engine/input/Input.h"
 #include "game/GameplayEvents.h"
 
@@ -60,6 +61,7 @@ void PencilSharpeningFeedback::OnCreated()
 {
     GameplayEvents::PencilMiniGameStarted += {this, &PencilSharpeningFeedback::ShowHint};
     GameplayEvents::PencilSharpened += {this, &PencilSharpeningFeedback::TakeResult};
+    GameplayEvents::ShowMicroGameCompleteUI += {this, &PencilSharpeningFeedback::MakeRoom};
     GameplayEvents::MiniGameFinished += {this, &PencilSharpeningFeedback::FinishClass};
 }
 
@@ -67,6 +69,7 @@ void PencilSharpeningFeedback::OnDestroyed()
 {
     GameplayEvents::PencilMiniGameStarted -= {this, &PencilSharpeningFeedback::ShowHint};
     GameplayEvents::PencilSharpened -= {this, &PencilSharpeningFeedback::TakeResult};
+    GameplayEvents::ShowMicroGameCompleteUI -= {this, &PencilSharpeningFeedback::MakeRoom};
     GameplayEvents::MiniGameFinished -= {this, &PencilSharpeningFeedback::FinishClass};
 }
 
@@ -88,6 +91,12 @@ void PencilSharpeningFeedback::TakeResult(PencilTipState state, bool)
         Riredara::Audio->PlaySFX(Sounds().shortPositive);
         break;
     }
+}
+
+// What is said of the whole class would stand below what was said of the last pencil.
+void PencilSharpeningFeedback::MakeRoom()
+{
+    Tween::Scale(m_anim->Owner(), glm::vec3(0), 0.16f).Ease(Easing::InQuad);
 }
 
 void PencilSharpeningFeedback::FinishClass(MiniGameTypes type)

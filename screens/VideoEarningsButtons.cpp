@@ -10,6 +10,8 @@
 #include "toolkit/MoneyHelper.h"
 #include "toolkit/Tovalo.h"
 
+#include <utility>
+
 namespace {
 
 constexpr int Second = 1000; // milliseconds; parts of one don't count
@@ -25,7 +27,7 @@ void VideoEarningsButtons::Config(std::int64_t amount, const QXTilba::RVButtonSe
     m_isInteractable = true;
     for (const ButtonConfig& button : {m_doubleButton, m_tripleButton, m_collectButton})
         button.m_visual->SetActive(false);
-    StartRoutine(ShowVideoOffer(settings.doubleTripleButtonDelayTime / Second, forceTriple));
+    m_videoOffer = StartRoutine(ShowVideoOffer(settings.doubleTripleButtonDelayTime / Second, forceTriple));
     StartRoutine(ShowCollect(claimDelayOverrideSeconds > 0 ? static_cast<int>(claimDelayOverrideSeconds)
                                                            : settings.collectButtonDelayTime / Second));
 }
@@ -77,10 +79,12 @@ void VideoEarningsButtons::Press(ButtonTypePressed type)
 {
     if (!m_isInteractable)
         return;
+    m_awaitsResult = true;
     m_answers.clicked(type);
     Riredara::Audio->PlayOneShotSFX(Sounds().ButtonPositive);
     m_rewardPressed = type;
     if (type == ButtonTypePressed::COLLECT) {
+        m_videoOffer.Stop();
         Finish();
     } else if (type == ButtonTypePressed::DOUBLE) {
         AskForVideo(m_settings.adLocationDouble);
@@ -93,13 +97,22 @@ void VideoEarningsButtons::Press(ButtonTypePressed type)
 void VideoEarningsButtons::AskForVideo(const std::string& location)
 {
     if (QXConfig::Ads().m_enabled)
-        Tovalo::ShowRewardAd(location, {this, &VideoEarningsButtons::Finish}, m_answers.adFailed);
+        Tovalo::ShowRewardAd(location, {this, &VideoEarningsButtons::Finish}, {this, &VideoEarningsButtons::Fail});
     else
         Finish();
 }
 
+void VideoEarningsButtons::Fail()
+{
+    if (std::exchange(m_awaitsResult, false))
+        m_answers.adFailed();
+}
+
+// Once for each press, whatever the ad tells afterwards.
 void VideoEarningsButtons::Finish()
 {
+    if (!std::exchange(m_awaitsResult, false))
+        return;
     if (m_rewardPressed != ButtonTypePressed::DOUBLE)
         BucketGameplaySubmodule::IncrementAndSetDoubleButtonIgnoreCount(m_settings.earningsType, 1);
     if (m_videoRewardTryingToShow == ButtonTypePressed::TRIPLE && m_settings.resetDoubleIgnoreCount)

@@ -44,15 +44,18 @@ private:
     void PressForVideo(ButtonTypePressed type);
     void AskForVideo(const std::string& location);
     void Finish();
+    void Fail();
 
     ButtonConfig m_doubleButton, m_tripleButton, m_collectButton;
 
     std::int64_t m_amount = 0;
     QXTilba::RVButtonSettings m_settings;
     Answers m_answers;
+    RoutineHandle m_videoOffer; // that is still to come
     ButtonTypePressed m_rewardPressed = ButtonTypePressed::COLLECT;
     ButtonTypePressed m_videoRewardTryingToShow = ButtonTypePressed::DOUBLE;
     bool m_isInteractable = true;
+    bool m_awaitsResult = false; // of the last press
 
     BOOST_DESCRIBE_CLASS(VideoEarningsButtons, (Component), (OnCollectPressed, OnDoublePressed, OnTriplePressed), (),
                          (m_doubleButton, m_tripleButton, m_collectButton))

@@ -237,5 +237,15 @@ void AddScriptCommands()
             Device::Get().region = words[1].substr(dash + 1);
         return true;
     });
+    add("screen X Y", [](ScriptPlayer&, const Words& words) {
+        if (!Scenes::Current().empty())
+            throw std::runtime_error("the game has begun: the size of its screen stands before that");
+        return Display::Get().Resize({std::stoi(words[1]), std::stoi(words[2])}), true;
+    });
+    add("back", [](ScriptPlayer& player, const Words&) {
+        if (player.FramesInLine() == 0)
+            Input::Report(Key::Back);
+        return player.FramesInLine() > 0;
+    });
     add("seed N", [](ScriptPlayer&, const Words& words) { return Random::Seed(std::stoull(words[1])), true; });
 }

@@ -87,7 +87,7 @@ Window::Window(const std::string& title, bool offScreen)
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 1);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // depth and smooth edges belong to the render targets
-    const glm::ivec2 size = offScreen ? Display::ReferenceSize : SizeToOpen();
+    const glm::ivec2 size = offScreen ? Display::Get().size : SizeToOpen();
     m_window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
                                     SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
     if (!m_window)

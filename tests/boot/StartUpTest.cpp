@@ -129,9 +129,11 @@ protected:
         if (StoredSettings& store = StoredSettings::Get(); !store.HasKey(BucketCore::BUCKET_KEY))
             store.SetString(BucketCore::BUCKET_KEY, R"({ "TERMS_OF_USE_ACCEPTED": 1 })"); // or they would be asked
         ActionsDispatcher::Initialize();
-        const bool hasAnalytics = std::exchange(config.m_analytics.m_enabled, false); // that of the test
+        const bool hasAnalytics = std::exchange(config.m_analytics.m_enabled, false); // those of the test
+        const bool hasAds = std::exchange(config.m_ads.m_enabled, false);
         TovaloInitialiser::RegisterBackEnds();
         config.m_analytics.m_enabled = hasAnalytics;
+        config.m_ads.m_enabled = hasAds;
         for (const auto& plugIn : plugIns)
             plugIn();
         if (outside)

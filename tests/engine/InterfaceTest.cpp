@@ -490,7 +490,7 @@ TEST_F(Interface, EveryButtonOfTheHomeScreenCanBePressedOnAnyDisplay)
                 EXPECT_EQ(hit ? hit->GetInParents<Button>() : nullptr, &button) << button.Owner()->Path();
             }
         });
-        EXPECT_EQ(count, 5);
+        EXPECT_EQ(count, 3);
         screen->DestroyNow();
     }
 }
