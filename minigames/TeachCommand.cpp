@@ -85,6 +85,8 @@ public:
             m_plan.pop_front();
         } else if (--m_framesToLook <= 0) {
             m_framesToLook = Random::Between(5, 40);
+            if (Random::Chance(0.03f))
+                Input::Report(Key::Back);
             m_plan = Random::Of(Choices());
         }
         return false;

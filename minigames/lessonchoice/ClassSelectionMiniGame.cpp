@@ -135,8 +135,14 @@ Classroom* ClassSelectionMiniGame::GetSelected() const
 
 void ClassSelectionMiniGame::BeginChoice()
 {
-    for (const auto& desks : m_spawnedDesks)
+    for (const auto& desks : m_spawnedDesks) {
         desks->SetActive(true);
+        float later = 0;
+        for (SceneObject* const desk : desks->Children()) {
+            desk->SetScale(0.01f);
+            Tween::Scale(desk, glm::vec3(1), 0.28f).Ease(Easing::OutBack).After(later += 0.03f);
+        }
+    }
     SendSelectionChanged();
 }
 
