@@ -2,12 +2,18 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
+#include "game/GameLevelManager.h"
 #include "game/GameplayEvents.h"
 #include "game/MiniGameManager.h"
+#include "toolkit/Tovalo.h"
 
+#include <iterator>
 #include <utility>
 
 namespace {
+
+constexpr const char* Days[] = {"GameScreen.Monday", "GameScreen.Tuesday", "GameScreen.Wednesday",
+                                "GameScreen.Thursday", "GameScreen.Friday"};
 
 // Null for classes in which nothing is marked.
 const char* HintFor(MiniGameTypes kind)
@@ -30,6 +36,12 @@ void GameScreen::OnCreated()
     GameplayEvents::PaperMarkEnded += {this, &GameScreen::OnPaperMarkEnded};
     GameplayEvents::PaperMarked += {this, &GameScreen::OnPaperMarked};
     GameplayEvents::MiniGameFinished += {this, &GameScreen::OnMiniGameFinished};
+}
+
+void GameScreen::OnStarted()
+{
+    const auto day = static_cast<std::size_t>(GameLevelManager::Instance()->GetLevelNumber());
+    m_weekDay->SetText(Tovalo::GetLocalisedText(Days[day % std::size(Days)]));
 }
 
 void GameScreen::OnDestroyed()

@@ -13,6 +13,7 @@ public:
     void DisableLevelProgressBar() { m_levelProgressBar->SetActive(false); } // for the punishment
 
     void OnCreated() override;
+    void OnStarted() override;
     void OnDestroyed() override;
 
 private:
@@ -22,6 +23,7 @@ private:
     void OnPaperMarked(bool correctlyMarked);
     Routine HideFeedback();
 
+    Ref<Label> m_weekDay;
     Resource<Template> m_feedbackTemplate;
     Ref<DescriptiveTextWidget> m_descriptiveText;
     Ref<SceneObject> m_levelProgressBar;
@@ -30,5 +32,6 @@ private:
     bool m_showDescriptiveText = false; // the hint was given
     RoutineHandle m_hideFeedbackRoutine;
 
-    BOOST_DESCRIBE_CLASS(GameScreen, (Screen), (), (), (m_feedbackTemplate, m_descriptiveText, m_levelProgressBar))
+    BOOST_DESCRIBE_CLASS(GameScreen, (Screen), (), (),
+                         (m_weekDay, m_feedbackTemplate, m_descriptiveText, m_levelProgressBar))
 };
