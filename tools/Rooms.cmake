@@ -73,7 +73,7 @@ function(tests)
   target_compile_options(lectova_tests PRIVATE -O1) # what they test is fast; they themselves take long to compile
   gtest_discover_tests(lectova_tests WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 300)
   file(GLOB plays CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/play/*.txt)
-  file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/pictures)
+  file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/pictures/docs)
   foreach(play ${plays})
     cmake_path(GET play STEM name)
     add_test(NAME play/${name} COMMAND lectova --script ${play}
