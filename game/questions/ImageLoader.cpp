@@ -8,7 +8,10 @@ namespace {
 
 std::string PathOf(const std::string& imageName, std::optional<QuestionCategory> category)
 {
-    return "QuestionImages/" + std::string(ImageLoader::GetFolderNameFromCatagory(category)) + "/" + imageName;
+    const std::string path =
+        "QuestionImages/" + std::string(ImageLoader::GetFolderNameFromCatagory(category)) + "/" + imageName;
+    const std::string icon = "Icons/" + imageName;
+    return !Resources::Has(path) && Resources::Has(icon) ? icon : path;
 }
 
 bool IsEmoji(const std::string& text)

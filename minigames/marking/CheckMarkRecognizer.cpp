@@ -9,7 +9,7 @@
 #include "game/GameManager.h"
 #include "game/TilbaGameSettings.h"
 #include "minigames/marking/GuessingManager.h"
-#include "minigames/questions/QuestionBase.h"
+#include "minigames/questions/AnswerBox.h"
 
 #include <algorithm>
 
@@ -62,8 +62,10 @@ Routine CheckMarkRecognizer::RecognizeMark()
 {
     if (std::max(m_mark.GetCorrectConfidence(), m_mark.GetIncorrectConfidence()) < m_clearScore)
         co_await Seconds(m_recognizerDelay);
-    if (!CheckForMarkRecognition())
-        m_mark.Rest();
+    if (CheckForMarkRecognition())
+        co_return;
+    m_mark.Rest();
+    m_parentQuestionBase->GetAnswerBox().ShowHow();
 }
 
 bool CheckMarkRecognizer::CheckForMarkRecognition()

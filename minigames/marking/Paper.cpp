@@ -46,6 +46,8 @@ void Paper::InitPaper(bool showFTUE, QuestionType questionType,
         const int index = static_cast<int>(m_questions.size());
         m_questions.emplace_back(view->Get<QuestionBase>());
         m_questions.back()->InitQuestion(*data, index == 2, index, this);
+        if (showFTUE)
+            m_questions.back()->GetAnswerBox().LeaveTeaching();
     }
     if (!questions.empty())
         WriteHeader(*questions.front());
@@ -147,7 +149,7 @@ void Paper::CheckForComplete()
         CalculateGrade();
         return;
     }
-    m_pencil->WaitAt(m_isShowingFTUE ? m_ftuePencilPlace.Get() : (*next)->GetAnswerBox().Owner());
+    m_pencil->WaitAt(m_isShowingFTUE ? m_ftuePencilPlace.Get() : (*next)->GetAnswerBox().PencilPlace());
     // In the tutorial nobody could mark again what was taken back.
     m_resetButton->Owner()->SetActive(!m_isShowingFTUE && !UsesSelectionButtons()
                                       && !std::ranges::all_of(m_questions, isOpen));

@@ -9,6 +9,7 @@
 #include "engine/scene/Time.h"
 #include "game/analytics/GameAnalytics.h"
 #include "game/CharacterSelectionManager.h"
+#include "game/EnumNames.h"
 #include "game/GameBuckets.h"
 #include "game/GameplayEvents.h"
 #include "game/MiniGameManager.h"
@@ -48,8 +49,17 @@ bool IsFingerDown()
 
 } // namespace
 
+void PencilMiniGameController::Tell(std::string_view moment) const
+{
+    Debugger::Log("PENCIL :: " + std::string(moment) + ": pencil " + std::to_string(m_currentPencil + 1) + " of "
+                  + std::to_string(AmountOfPencils()) + ", "
+                  + std::to_string(static_cast<int>(100 * GetCurrentPencil()->NormalisedHealth())) + " % left, tip "
+                  + NameOf(GetCurrentPencil()->GetState()));
+}
+
 void PencilMiniGameController::Started()
 {
+    Tell("Started");
     m_pencilStartPos = GetCurrentPencil()->Owner()->Position();
     GetCurrentPencil()->PickUp({this, &PencilMiniGameController::LetPlayerSharpen});
     if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
@@ -58,6 +68,7 @@ void PencilMiniGameController::Started()
 
 void PencilMiniGameController::LetPlayerSharpen()
 {
+    Tell("ReadyToSharpen");
     m_allowInput = !m_hasFinished;
     if (!std::exchange(m_ftueShown, true) && !BucketFTUE::SeenPencilSharpeningFtue())
         GameplayEvents::ShowPencilFTUE.Raise();
@@ -79,6 +90,7 @@ void PencilMiniGameController::OnFrame()
 
 void PencilMiniGameController::PushIn()
 {
+    Tell("MouseDown");
     const float seconds = GetCurrentPencil()->Sharpen();
     m_pushIn = Tovalo::Invoke([this] { m_pencilInSharpener = true; }, seconds, true);
 }
@@ -101,6 +113,7 @@ void PencilMiniGameController::StartSharpener()
 {
     if (std::exchange(m_sharpenerStarted, true))
         return;
+    Tell("PencilInSharpener");
     m_sharpeningVFX->SetActive(true);
     m_sharpenerAnim->PlayAnimation("PencilSharpener_On");
     Riredara::Audio->PlaySFX(Sounds().motorSound, {.looping = true});
@@ -113,6 +126,7 @@ void PencilMiniGameController::StopSharpening()
     m_hapticsTimer = TimeBetweenHaptics;
     if (!std::exchange(m_sharpenerStarted, false))
         return;
+    Tell("StopSharpening");
     m_sharpeningVFX->SetActive(false);
     if (m_sharpenerAnim->Owner()->IsActive()) // or the class is being cleared away
         m_sharpenerAnim->PlayAnimation("Default");
@@ -121,6 +135,7 @@ void PencilMiniGameController::StopSharpening()
 
 void PencilMiniGameController::PullOut()
 {
+    Tell("GetMouseUp(0)");
     m_allowInput = false; // until it is out
     StopSharpening();
     GetCurrentPencil()->PullOut({this, &PencilMiniGameController::CheckPencil});
@@ -154,6 +169,7 @@ void PencilMiniGameController::SendFeedback()
 
 void PencilMiniGameController::FinishPencil()
 {
+    Tell("Handle Finished");
     if (const auto heap = static_cast<std::size_t>(m_currentPencil); heap < m_heaps.size())
         m_heaps[heap]->SetActive(true);
     GetCurrentPencil()->Place({this, &PencilMiniGameController::NextPencil});

@@ -3,6 +3,8 @@
 #include "game/MiniGame.h"
 #include "minigames/pencil/Pencil.h"
 
+#include <string_view>
+
 // Pencils are sharpened one after the other: the finger pushes one into the sharpener and holds it there; lifting pulls
 // it out. A perfect tip finishes the pencil, and so does grinding it down to nothing.
 class PencilMiniGameController : public MiniGameController {
@@ -16,6 +18,7 @@ public:
     void OnDestroyed() override;
 
 private:
+    void Tell(std::string_view moment) const; // the log
     void LetPlayerSharpen();
     void PushIn();
     void Sharpen();

@@ -4,7 +4,11 @@
 #include "engine/ui/CanvasGroup.h"
 #include "minigames/marking/Paper.h"
 
+#include <cmath>
+
 namespace {
+
+constexpr float Rest = 0.4f; // of the clip "How", which has shown all until then
 
 void GreyOut(const Ref<Button>& button)
 {
@@ -22,6 +26,7 @@ void AnswerBox::OnStarted()
     const AnswerButtonsConfig& config = m_answerButtonsConfig;
     m_tickboxOutline->Owner()->SetActive(false);
     m_drawingArea->Owner()->SetActive(false);
+    LeaveTeaching();
     config.answerButtonsGroup->SetActive(true);
     config.selectedAnswerGroup->SetActive(false);
     config.tickAnswerButton->OnClicked += {this, &AnswerBox::OnAnswerButtonTickPressed};
@@ -55,6 +60,15 @@ void AnswerBox::ShowOnlyCrossButton()
 void AnswerBox::SetIsNext(bool isNext)
 {
     m_tickboxOutline->SetTint(isNext ? m_nextColour : m_notSetColour);
+    if (m_how->Owner()->IsActive())
+        m_how->Play(isNext ? "How" : "Hidden", 0, isNext ? Rest : 0);
+}
+
+void AnswerBox::ShowHow()
+{
+    const bool isShowing = m_how->IsCurrent("How") && std::fmod(m_how->NormalisedTime(), 1.0f) < Rest;
+    if (m_how->Owner()->IsActive() && !isShowing)
+        m_how->Play("How");
 }
 
 void AnswerBox::SetQuestionVisuals(Answers answer)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/Animator.h"
 #include "engine/content/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Scribble.h"
@@ -12,13 +13,17 @@ public:
 
     // If not, it can't be marked now.
     void SetCanDraw(bool canDraw) { m_drawingArea->SetCanDraw(canDraw); }
-    void SetIsNext(bool isNext); // it glows: this is the thing to do now
+    void SetIsNext(bool isNext); // it glows: this is the thing to do now, and whoever doesn't do it is shown how
     void SetQuestionVisuals(Answers answer);
 
     void ShowOnlyTickButton();
     void ShowOnlyCrossButton();
     // As if somebody had drawn it.
     void Show(Answers answer);
+    // Lets a tick and a cross appear faintly, for somebody who only taps or scribbles.
+    void ShowHow();
+    void LeaveTeaching() { m_how->Owner()->SetActive(false); } // others show how
+    const SceneObject* PencilPlace() const { return m_pencilPlace.Get(); }
 
     void OnStarted() override;
 
@@ -41,9 +46,11 @@ private:
     Ref<Graphic> m_tickboxOutline;
     Colour m_correctColour, m_wrongColour, m_notSetColour, m_nextColour;
     Resource<Template> m_tickTemplate, m_crossTemplate; // drawn already
+    Ref<Animator> m_how;
+    Ref<SceneObject> m_pencilPlace; // where it waits, and what it draws in the air
     AnswerButtonsConfig m_answerButtonsConfig;
 
     BOOST_DESCRIBE_CLASS(AnswerBox, (Component), (), (),
                          (m_drawingArea, m_tickboxOutline, m_correctColour, m_wrongColour, m_notSetColour, m_nextColour,
-                          m_tickTemplate, m_crossTemplate, m_answerButtonsConfig))
+                          m_tickTemplate, m_crossTemplate, m_how, m_pencilPlace, m_answerButtonsConfig))
 };

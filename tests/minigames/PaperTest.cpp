@@ -161,3 +161,21 @@ TEST_F(MarkedPaper, ExplainsItselfToANewPlayerQuestionByQuestion)
     Pass(4);
     EXPECT_THAT(told, ElementsAre("perfect", testing::EndsWith("3 of 3")));
 }
+
+TEST_F(MarkedPaper, ShowsHowToMarkItIfSomebodyOnlyTapsOrDoesNothing)
+{
+    const Paper& paper = Show(QuestionType::TEXT);
+    const auto showsHow = [&](int question) {
+        const SceneObject& box = *paper.questions()[question]->GetAnswerBox().Owner();
+        return box.Find("How/Tick")->IsActive() || box.Find("How/Cross")->IsActive();
+    };
+    EXPECT_FALSE(showsHow(0) || showsHow(1));
+    Draw(paper, 1, {{{0, 0}, {0.02f, 0}}});
+    Pass(1.5);
+    EXPECT_TRUE(showsHow(1)) << "after a tap";
+    MarkRightly(paper, 1);
+    EXPECT_FALSE(showsHow(0) || showsHow(1));
+    Pass(9);
+    EXPECT_TRUE(showsHow(0)) << "after a while";
+    EXPECT_FALSE(showsHow(1) || showsHow(2));
+}
