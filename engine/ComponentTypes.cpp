@@ -16,6 +16,7 @@
 #include "engine/drawing/VirtualCamera.h"
 #include "engine/fields/ComponentTypes.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/ui/BackButton.h"
 #include "engine/ui/Bubble.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -37,6 +38,7 @@ void ListEngineComponents()
     ListComponents<Animator>();
     ListComponents<AudioListener>();
     ListComponents<AudioSource>();
+    ListComponents<BackButton>();
     ListComponents<BoxCollider>();
     ListComponents<Bubble>();
     ListComponents<Button>();

@@ -4,10 +4,22 @@
 #include "engine/content/Template.h"
 #include "engine/ui/Button.h"
 
+namespace {
+
+Ref<SceneObject> s_open;
+
+} // namespace
+
 SceneObject* PhoneScreen::Open(const std::string& path)
 {
     const Template* const look = Template::Load(path);
-    return look ? look->Instantiate() : nullptr;
+    s_open = look ? look->Instantiate() : nullptr;
+    return s_open.Get();
+}
+
+bool PhoneScreen::IsOpen()
+{
+    return s_open != nullptr;
 }
 
 void PhoneScreen::Close(SceneObject& screen, Callback<> gone)

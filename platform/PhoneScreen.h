@@ -9,6 +9,7 @@
 namespace PhoneScreen {
 
 SceneObject* Open(const std::string& path);
+bool IsOpen(); // one is: the game behind hears of no key
 void Close(SceneObject& screen, Callback<> gone = {}); // from now on it takes no more taps
 
 } // namespace PhoneScreen

@@ -4,6 +4,7 @@
 #include "boot/Riredara.h"
 #include "game/CameraManager.h"
 #include "game/CharacterSelectionManager.h"
+#include "game/DifficultyManager.h"
 #include "game/GameLevelManager.h"
 #include "game/GameplayEvents.h"
 #include "game/MiniGameManager.h"
@@ -24,19 +25,19 @@ void HomeScreen::OnStarted()
 
 void HomeScreen::Config(bool loadLevelSelect)
 {
-    m_loadLevelSelect = loadLevelSelect;
     if (!loadLevelSelect)
         return;
     CameraManager::Instance()->ActivateCamera(CameraManager::GameplayCameras::Home);
     GameplayEvents::ToggleClassroomCosmetics.Raise(true, {});
 }
 
+// Whoever has shown the screen, and whatever was opened from it since: without a lesson there is nothing to begin.
 void HomeScreen::StartGame()
 {
     if (MiniGameManager::Instance()->GoOnFromHome())
         return;
-    if (m_loadLevelSelect)
-        BeginLessonChoice();
-    else
+    if (DifficultyManager::Instance()->HasSelectedCatagory())
         BeginClass();
+    else
+        BeginLessonChoice();
 }

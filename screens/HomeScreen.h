@@ -13,7 +13,6 @@ public:
 
 private:
     Ref<Label> m_playButtonText;
-    bool m_loadLevelSelect = true;
 
     BOOST_DESCRIBE_CLASS(HomeScreen, (HomeScreenBase), (StartGame), (), (m_playButtonText))
 };

@@ -14,6 +14,7 @@
 #include "game/GameScreenManager.h"
 #include "game/MiniGameManager.h"
 #include "toolkit/MoneyHelper.h"
+#include "toolkit/PopUpBase.h"
 #include "toolkit/Tovalo.h"
 
 #include <cmath>
@@ -91,7 +92,7 @@ void LevelSelectScreen::RightButtonPressed()
 void LevelSelectScreen::OnFrame()
 {
     const Touch* const finger = Input::Find(0);
-    if (!finger || !finger->IsDown())
+    if (!finger || !finger->IsDown() || PopUpBase::IsTherePopupActive())
         return;
     if (finger->phase == TouchPhase::Began)
         m_posDown = finger->position;
