@@ -55,9 +55,10 @@ template <class T> template <class Kind> Kind* MonoSingleton<T>::GetTypedInstanc
         return nullptr;
     }
     Kind* found = world.FindFirst<Kind>(true); // perhaps one that the scene is about to wake
-    s_isTemporary = !found;
-    if (!found)
+    const bool isTemporary = !found;
+    if (isTemporary)
         found = SceneObject::Create(FullTypeName<Kind>())->template Add<Kind>(); // takes its place when it is created
+    s_isTemporary = isTemporary;
     s_instance = found;
     s_instance->Begin();
     return found;
@@ -65,8 +66,10 @@ template <class T> template <class Kind> Kind* MonoSingleton<T>::GetTypedInstanc
 
 template <class T> void MonoSingleton<T>::OnCreated()
 {
-    if (!s_instance)
+    if (!s_instance) {
         s_instance = static_cast<T*>(this);
+        s_isTemporary = false;
+    }
     if (s_instance != static_cast<T*>(this)) {
         Debugger::Error("Another instance of " + FullTypeName<T>() + " is already exist! Destroying self...");
         Owner()->DestroyNow();

@@ -144,6 +144,8 @@ void GameLevelManager::ShowPunishmentEndMoment(Callback<> onComplete)
 
 void GameLevelManager::ShowLevelCompleteScreen(const ClassResult& result, const Callback<>& setupOnComplete)
 {
+    if (MiniGameManager::Instance()->IsProgressNew())
+        return; // the player was taken away from this class
     auto* const screen =
         dynamic_cast<ResultScreenBase*>(GameScreenManager::ReplaceScreen(GameScreenManager::LEVEL_COMPLETE));
     if (!screen) {

@@ -54,6 +54,7 @@ public:
     // The cloud brought another: the player is at home, and the class that is due comes when he wants to go on.
     void ReloadFromCurrentProgress();
     bool GoOnFromHome(); // false if none waits
+    bool IsProgressNew() const { return m_isProgressNew; } // no class has begun in it yet
 
     Event<> OnDayOver;
 
@@ -100,7 +101,7 @@ private:
     Ref<MiniGame> m_miniGameBeforePunishment;
     bool m_blackboardSupported = true;
     bool m_waitsAtHome = false;
-    bool m_isProgressNew = false; // the cloud's, in which no class has begun yet
+    bool m_isProgressNew = false;
     RoutineHandle m_unloadUnusedAssetsCoroutine;
 
     BOOST_DESCRIBE_CLASS(MiniGameManager, (MonoSingleton<MiniGameManager>), (), (),

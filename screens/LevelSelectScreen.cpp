@@ -105,15 +105,17 @@ void LevelSelectScreen::OnFrame()
         RightButtonPressed();
 }
 
-// The rooms may have moved on until the video is over.
+// Until the video is over the rooms may have moved on, or the player may have been taken home.
 void LevelSelectScreen::OnSelected()
 {
     if (!m_allowSelectButton || m_isChosen)
         return;
     const QuestionCategory category = m_selectedCatagory;
     if (m_videoRewardCatagory)
-        Tovalo::ShowRewardAd(AdLocations::Reward::BEST_CLASS_ROOM,
-                             [self = Keep<LevelSelectScreen>(this), category] { self->SelectClassroom(category); });
+        Tovalo::ShowRewardAd(AdLocations::Reward::BEST_CLASS_ROOM, [self = Ref<LevelSelectScreen>(this), category] {
+            if (self)
+                self->SelectClassroom(category);
+        });
     else
         SelectClassroom(category);
 }

@@ -28,6 +28,8 @@ public:
     void OnDoublePressed() { PressForVideo(ButtonTypePressed::DOUBLE); }
     void OnTriplePressed() { PressForVideo(ButtonTypePressed::TRIPLE); }
 
+    void OnDestroyed() override { m_awaitsResult = false; } // the video may end later
+
 private:
     struct ButtonConfig {
         Ref<UIAnimator> m_anim;

@@ -1,4 +1,5 @@
 #include "engine/animation/Tween.h"
+#include "engine/content/Content.h"
 #include "engine/drawing/RenderQuality.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
@@ -14,6 +15,7 @@ namespace {
 class FreshStart : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override
     {
+        LoadedContent::ForgetUnused();
         Time::Reset(false);
         Focus::Reset();
         Device::Get() = {};

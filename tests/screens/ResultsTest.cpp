@@ -1,10 +1,12 @@
 #include "boot/AdsAccess.h"
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
+#include "game/ClassScreens.h"
 #include "game/GameLevelManager.h"
 #include "game/WageManager.h"
 #include "screens/VideoEarningsButtons.h"
 #include "settings/BaseBank.h"
+#include "social/SocialPlatformEvents.h"
 #include "tests/minigames/DueClass.h"
 
 namespace {
@@ -32,11 +34,11 @@ protected:
     }
     void Do(char step)
     {
-        auto& buttons = *World::Get().FindFirst<VideoEarningsButtons>();
+        auto* const buttons = World::Get().FindFirst<VideoEarningsButtons>();
         switch (step) {
-        case 'c': buttons.OnCollectPressed(); break;
-        case 'd': buttons.OnDoublePressed(); break;
-        case 't': buttons.OnTriplePressed(); break;
+        case 'c': buttons->OnCollectPressed(); break;
+        case 'd': buttons->OnDoublePressed(); break;
+        case 't': buttons->OnTriplePressed(); break;
         case 'W': m_ads.tell(VideoResult::Finished); break;
         case 'S': m_ads.tell(VideoResult::Skipped); break;
         default: Pass(0.5);
@@ -76,4 +78,18 @@ TEST_F(Results, PayEachPromiseOnce)
         EXPECT_EQ(Money() - before, each.wages * WageManager::Instance()->GetWage(1));
         EXPECT_EQ(GameLevelManager::Instance()->CurrentClass(), 2);
     }
+}
+
+TEST_F(Results, AreForgottenWhenTheSavedGameOfAnotherDeviceArrives)
+{
+    Show(0);
+    Do('d');
+    const std::int64_t before = Money();
+    SocialPlatformEvents::OnCloudDataRestored.Raise();
+    Pass(1);
+    Do('W');
+    Show(0); // for a class that had just ended
+    EXPECT_EQ(Money(), before);
+    EXPECT_TRUE(World::Get().FindFirst<HomeScreenBase>());
+    EXPECT_THAT(complaints, testing::IsEmpty());
 }
