@@ -149,6 +149,7 @@ Routine LevelCompleteScreen::Enter()
 // Faster and faster, and with a bump at the end.
 void LevelCompleteScreen::CountWage()
 {
+    Riredara::Audio->PlaySFX(Sounds().CoinWidgetTallyUp);
     Label* const label = m_salaryToCollect.Get();
     Tween::Custom(label, TimeToCount,
                   [label, wage = m_amountEarned](float share) {
@@ -156,6 +157,7 @@ void LevelCompleteScreen::CountWage()
                   })
         .Ease(Easing::InQuad)
         .Then([label] {
+            Riredara::Audio->PlaySFX(Sounds().moneyCollect);
             label->Owner()->SetScale(1.25f);
             Tween::Scale(label->Owner(), glm::vec3(1), 0.2f).Ease(Easing::OutQuad);
         });
