@@ -6,6 +6,7 @@
 #include "screens/CoinsFly.h"
 #include "screens/GameScreen.h"
 #include "screens/HomeScreen.h"
+#include "screens/HomeScreenUIHandler.h"
 #include "screens/HudFeedback.h"
 #include "screens/LevelCompleteScreen.h"
 #include "screens/LevelSelectScreen.h"
@@ -26,6 +27,7 @@ void ListScreenComponents()
     ListComponents<GameOverScreen>();
     ListComponents<GameScreen>();
     ListComponents<HomeScreen>();
+    ListComponents<HomeScreenUIHandler>();
     ListComponents<LevelCompleteScreen>();
     ListComponents<LevelSelectScreen>();
     ListComponents<MicroGameUI>();

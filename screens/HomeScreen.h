@@ -14,5 +14,5 @@ public:
 private:
     Ref<Label> m_playButtonText;
 
-    BOOST_DESCRIBE_CLASS(HomeScreen, (HomeScreenBase), (StartGame), (), (m_playButtonText))
+    BOOST_DESCRIBE_CLASS(HomeScreen, (HomeScreenBase), (), (), (m_playButtonText))
 };

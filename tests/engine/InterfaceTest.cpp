@@ -1,3 +1,5 @@
+#include "boot/Riredara.h"
+#include "boot/TextManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/content/Template.h"
 #include "engine/drawing/Camera.h"
@@ -475,6 +477,8 @@ TEST_F(Interface, AListScrollsRunsOnAndStaysWithinItsEnds)
 TEST_F(Interface, EveryButtonOfTheHomeScreenCanBePressedOnAnyDisplay)
 {
     ListAllComponents();
+    TextManager texts{"en"};
+    Riredara::Localisation.Initialise(texts);
     for (const glm::ivec2 pixels : {glm::ivec2(540, 960), {1080, 2400}, {1200, 1600}, {360, 640}, {960, 540}}) {
         Display::Get().Resize(pixels);
         SceneObject* const screen = Template::Load("Prefabs/Screens/HomeScreen")->Instantiate(canvas);
@@ -493,4 +497,5 @@ TEST_F(Interface, EveryButtonOfTheHomeScreenCanBePressedOnAnyDisplay)
         EXPECT_EQ(count, 3);
         screen->DestroyNow();
     }
+    Riredara::Clear();
 }

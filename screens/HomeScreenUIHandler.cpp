@@ -1,0 +1,41 @@
+#include "screens/HomeScreenUIHandler.h"
+
+#include "boot/AudioAccess.h"
+#include "boot/Riredara.h"
+#include "game/GameManager.h"
+#include "game/TilbaGameSettings.h"
+#include "toolkit/Tovalo.h"
+
+void HomeScreenUIHandler::OnCreated()
+{
+    m_oldPlayButton.Disable(true);
+    m_newPlayButton.Disable(true);
+}
+
+void HomeScreenUIHandler::OnStarted()
+{
+    const auto tuning = GameManager::Exist() ? GameManager::Instance()->GameSetting() : nullptr;
+    const bool useToolbar = tuning && tuning->GeneralSettings.useToolbar;
+    if (m_tabToolbar)
+        m_tabToolbar->SetActive(useToolbar);
+    if (m_descriptiveText && useToolbar)
+        m_descriptiveText->HideText();
+    (useToolbar ? m_newPlayButton : m_oldPlayButton)
+        .Enable(Tovalo::GetLocalisedText("StartScreen.TapToStart"), {m_homeScreen.Get(), &HomeScreen::StartGame});
+}
+
+void HomeScreenUIHandler::PlayButton::Enable(const std::string& text, const Callback<>& onPressed)
+{
+    m_text->SetText(text);
+    m_button->OnClicked += [sound = m_audio] { Riredara::Audio->PlayOneShotSFX(sound); };
+    m_button->OnClicked += onPressed;
+    ToggleInteractiblity(true, true, {});
+}
+
+void HomeScreenUIHandler::PlayButton::ToggleInteractiblity(bool enable, bool force, const std::string& anim)
+{
+    m_button->SetInteractable(enable);
+    const Callback<> finish = [parent = m_parent, enable] { parent->SetActive(enable); };
+    if (force || !m_anim || !m_anim->Play(anim, finish))
+        finish();
+}
