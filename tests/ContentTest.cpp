@@ -255,3 +255,12 @@ TEST(Content, IsReadWithoutComplaint)
         complaints.clear();
     }
 }
+
+TEST(Content, HasAPictureForEveryKindOfClass)
+{
+    ListAllComponents();
+    boost::mp11::mp_for_each<boost::describe::describe_enumerators<MiniGameTypes>>([](auto kind) {
+        const bool isKind = kind.value != MiniGameTypes::COUNT;
+        EXPECT_EQ(MiniGameData::Instance().Of(kind.value).sprite.Path().empty(), !isKind) << kind.name;
+    });
+}
