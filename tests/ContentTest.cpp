@@ -264,3 +264,12 @@ TEST(Content, HasAPictureForEveryKindOfClass)
         EXPECT_EQ(MiniGameData::Instance().Of(kind.value).sprite.Path().empty(), !isKind) << kind.name;
     });
 }
+
+TEST(Content, HasNoSoundThatNobodyHears)
+{
+    std::string all;
+    for (const std::string& path : Resources::All(""))
+        all += Resources::Read(path).value();
+    for (const std::string& sound : Resources::All("Sounds", ".ogg"))
+        EXPECT_NE(all.find('"' + sound + '"'), all.npos) << sound;
+}
