@@ -6,6 +6,7 @@
 #include "game/GameBuckets.h"
 #include "game/GameManager.h"
 #include "game/GameplayEvents.h"
+#include "game/questions/QuestionsManager.h"
 
 void AskTheClassMiniGame::SetUp()
 {
@@ -15,6 +16,7 @@ void AskTheClassMiniGame::SetUp()
     if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
         teacher->Hide();
     GameplayEvents::ToggleClassroomCosmetics.Raise(true, {});
+    QuestionsManager::Instance(); // reads all sheets here, where nobody waits for the answer to a tap
 }
 
 void AskTheClassMiniGame::AddStartScreen()
