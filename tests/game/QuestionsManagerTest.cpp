@@ -121,7 +121,7 @@ TEST_F(QuestionsTest, TheGameHasEnoughForDays)
                     Questions questions =
                         bank.GetPossibleQuestionsForCategory(Category(category), {difficulty}, QuestionType(type), 0);
                     std::erase_if(questions, [](const BaseQuestionData* q) { return q->isFTUEQuestion; });
-                    EXPECT_GE(questions.size(), 6) << language << category << type << difficulty;
+                    EXPECT_GE(questions.size(), 12) << language << category << type << difficulty;
                 }
         EXPECT_THAT(bank.GetFTUEQuestions(QuestionType::IMAGE_TEXT, 9), SizeIs(9));
         EXPECT_THAT(bank.GetFTUEQuestions(QuestionType::ASK_THE_CLASS, 2), SizeIs(2));
