@@ -33,6 +33,7 @@ constexpr const char* Help = R"(Lectova: a school day in small games, played wit
   --help          this text
 )";
 
+constexpr const char* Icon = "Icons/Apple";
 constexpr double LongestGoodbye = 2; // seconds, for what the player's other devices must know
 
 struct Arguments {
@@ -71,7 +72,7 @@ void Begin()
 
 void PlayByHand(const Arguments& arguments)
 {
-    Engine engine({.title = "Lectova", .dataFolder = arguments.data});
+    Engine engine({.title = "Lectova", .icon = Icon, .dataFolder = arguments.data});
     Begin();
     while (engine.Turn()) { }
     AwaitAnswers(LongestGoodbye);
@@ -107,7 +108,7 @@ int Refuse(const Arguments& arguments, const std::exception& reason, const char*
     if (arguments.script.empty() && Window::HasDisplay()) {
         const std::filesystem::path data = TemporaryFolder();
         {
-            Engine engine({.title = "Lectova", .dataFolder = data});
+            Engine engine({.title = "Lectova", .icon = Icon, .dataFolder = data});
             TextManager texts(Device::Get().language);
             Riredara::Localisation.Initialise(texts);
             Scenes::Load(scene);

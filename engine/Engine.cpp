@@ -5,6 +5,7 @@
 #include "engine/content/Scenes.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Random.h"
+#include "engine/drawing/Artwork.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/FlatPainter.h"
 #include "engine/drawing/RoomRenderer.h"
@@ -67,6 +68,11 @@ Engine::Engine(const Options& options)
     if (m_mode == Mode::Played) {
         Random::Seed(static_cast<std::uint64_t>(Time::EpochMilliseconds()));
         m_stage = std::make_unique<Stage>(m_title, m_mode);
+        if (const Artwork* const icon = options.icon.empty() ? nullptr : Artwork::Load(options.icon)) {
+            const RenderTarget painted = icon->Paint(m_stage->painter);
+            painted.Begin();
+            m_stage->window.SetIcon(RenderTarget::Read(painted.Size()));
+        }
         m_audio.emplace();
     } else {
         Random::Seed(options.seed);

@@ -26,6 +26,7 @@ public:
 
     struct Options {
         std::string title;
+        std::string icon = {}; // an artwork, for the lists of windows
         Mode mode = Mode::Played;
         std::filesystem::path dataFolder; // empty: that of the player's account
         std::uint64_t seed = 1; // of a simulated run

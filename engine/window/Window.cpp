@@ -108,6 +108,14 @@ Window::~Window()
     SDL_GL_DeleteContext(m_context);
 }
 
+void Window::SetIcon(Picture icon)
+{
+    SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(icon.pixels.data(), icon.size.x, icon.size.y, 32,
+                                                                    icon.size.x * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(m_window.get(), surface);
+    SDL_FreeSurface(surface);
+}
+
 void Window::Measure()
 {
     glm::ivec2 pixels;

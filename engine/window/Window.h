@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/drawing/Picture.h"
 #include "engine/input/Input.h"
 
 #include <glm/vec2.hpp>
@@ -25,6 +26,8 @@ public:
 
     // Whether there is somebody who would see it.
     static bool HasDisplay();
+
+    void SetIcon(Picture icon);
 
     // Hands on what happened since the last call.
     void TakeEvents();
