@@ -25,6 +25,7 @@ protected:
         Riredara::Ads.Clear();
         Riredara::Ads.Initialise(m_ads);
     }
+    ~Results() { Riredara::Ads.Clear(); } // the game ends after them
 
     void Show(int ignoredOffers)
     {
