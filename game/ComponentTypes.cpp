@@ -6,12 +6,14 @@
 #include "game/analytics/ConnectionLostAnalyticEvent.h"
 #include "game/analytics/ProjectAnalyticsManager.h"
 #include "game/analytics/SendSplashMilestone.h"
+#include "game/AudioScript.h"
 #include "game/CameraManager.h"
 #include "game/CharacterSelectionManager.h"
 #include "game/CharacterSelectMiniGame.h"
 #include "game/Classroom.h"
 #include "game/ClassRoomSpawner.h"
 #include "game/Company.h"
+#include "game/CPIDemo.h"
 #include "game/Craft.h"
 #include "game/DifficultyManager.h"
 #include "game/ExecutionOrderManager.h"
@@ -31,6 +33,7 @@
 #include "game/quality/QualityDataDownloader.h"
 #include "game/quality/QualitySettingsManager.h"
 #include "game/ReloadMainSceneOnCloudDataLoaded.h"
+#include "game/RotateObject.h"
 #include "game/Student.h"
 #include "game/StudentManager.h"
 #include "game/Teacher.h"
@@ -46,6 +49,8 @@ void ListGameComponents()
     ListComponents<SendSplashMilestone>();
     ListComponents<BankDataMigrator>();
     ListComponents<FakeSplashScreen>();
+    ListComponents<AudioScript, RotateObject>();
+    ListComponents<CPIAnimationPlayer, CPICanvas, CPICompletedEvent, CPIFTUE, CPILevelCompleteScreen>();
     ListComponents<MAXBannerBackgroundCtrl>();
     ListComponents<CameraManager>();
     ListComponents<CharacterSelectionManager>();
