@@ -15,6 +15,7 @@
 #include "engine/fields/Json.h"
 #include "engine/fields/Records.h"
 #include "engine/scene/World.h"
+#include "engine/storage/Files.h"
 #include "engine/ui/Label.h"
 #include "game/GameAssets.h"
 #include "game/GameDocuments.h"
@@ -30,6 +31,7 @@
 #include "toolkit/EventsQueue.h"
 #include "toolkit/PopUpBase.h"
 #include "toolkit/ScreenTransitions.h"
+#include "toolkit/UIAnimator.h"
 #include "toolkit/UITextLookup.h"
 
 #include <boost/json/value.hpp>
@@ -38,6 +40,7 @@
 #include <array>
 #include <bit>
 #include <filesystem>
+#include <regex>
 
 // Everything in resources/ is read here the way the game reads it, and whatever that brings to the log is a mistake in
 // the content. A new kind of file needs a line in `Readers`, a component whose fields can be wrong in a way that only
@@ -263,6 +266,23 @@ TEST(Content, HasAPictureForEveryKindOfClass)
         const bool isKind = kind.value != MiniGameTypes::COUNT;
         EXPECT_EQ(MiniGameData::Instance().Of(kind.value).sprite.Path().empty(), !isKind) << kind.name;
     });
+}
+
+// Those that code plays by name: a play would meet some of them only once in many days.
+TEST(Content, HasEveryStateThatFiguresAreAskedFor)
+{
+    ListAllComponents();
+    World world;
+    const std::regex state(R"re("((Character|Anim|Teacher|CharSelect)[-_][^"]+)")re");
+    for (const auto& [code, figure] : {std::pair{"game/Student.cpp", "Prefabs/Students/Ada"},
+                                       std::pair{"game/Teacher.cpp", "Prefabs/Teachers/Female"}}) {
+        const std::string text = Files::Read(Resources::Folder().parent_path() / code).value();
+        const Animator& animator = *Template::Load(figure)->Instantiate()->GetInChildren<UIAnimator>()->Get<Animator>();
+        int found = 0;
+        for (std::sregex_iterator match(text.begin(), text.end(), state), end; match != end; ++match, ++found)
+            EXPECT_TRUE(animator.HasState((*match)[1].str())) << code << ": " << (*match)[1];
+        EXPECT_GT(found, 10) << code;
+    }
 }
 
 TEST(Content, HasNoSoundThatNobodyHears)
