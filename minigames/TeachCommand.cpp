@@ -20,6 +20,7 @@
 #include "minigames/questions/AnswerBox.h"
 #include "settings/BaseBank.h"
 #include "toolkit/PopUpBase.h"
+#include "toolkit/ScreenManager.h"
 
 #include <deque>
 #include <optional>
@@ -78,6 +79,8 @@ public:
             if (day >= m_lastDay && m_plan.empty())
                 return true;
         }
+        if (ScreenManager::Exist() && ScreenManager::Instance()->GetScreenStackCount() > 1)
+            throw std::runtime_error("screens lie on each other in " + m_class + ":" + DescribeScreen());
         if (++m_framesInClass > Patience)
             throw std::runtime_error(m_class + " doesn't go on\nOn screen:" + DescribeScreen());
         if (!m_plan.empty()) {
