@@ -6,9 +6,8 @@
 #include <string>
 #include <vector>
 
-// What services are told that bring the game its players: the publisher's settings name the events, and for those with
-// a
-// "{0}" in their name the numbers that count.
+// What services are told that bring the game its players: the publisher's settings name the events, and the numbers
+// that count for those with a "{0}" in their name.
 struct CustomEvents {
     using List = std::vector<QXGameSettings::CustomEvent>;
 

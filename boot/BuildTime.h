@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
+// In epoch milliseconds: the time of the last commit, so that a build can be repeated.
 struct BuildTime {
-    static const std::int64_t
-        BUILD_TIME; // epoch milliseconds; that of the last commit, so that a build can be repeated
+    static const std::int64_t BUILD_TIME;
 };

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "boot/MonoSingleton.h"
-#include "engine/drawing/Bounds.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/VirtualCamera.h"
 #include "toolkit/UIAnimator.h"
@@ -64,13 +63,10 @@ public:
     void ResetBreakUpFightFireExtinguisher();
     void SetHallMonitorPositionRotation(const glm::vec3& position, const glm::quat& rotation);
     void ResetHallMonitor();
-    // Far enough away to see all of them.
-    void FitCharacterSelectCamera(const Bounds& characterBounds);
     void ResetCharacterSelectCamera();
 
 private:
     static constexpr int CAM_PRIORITY = 11;
-    static constexpr float CHARACTER_SELECT_FIT_PADDING = 0.08f;
 
     // A shot, named like one of the cameras.
     struct NamedShot {

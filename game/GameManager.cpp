@@ -40,6 +40,12 @@ Screen* GameManager::AddStartScreen(GameScreenManager::ScreenID overdriveScreenI
     return screen;
 }
 
+void GameManager::AddStartScreen(MiniGameTypes title)
+{
+    if (auto* const start = dynamic_cast<StartScreenBase*>(AddStartScreen(GameScreenManager::START_SCREEN)))
+        start->OverrideTitleText(title);
+}
+
 bool GameManager::IsPointerOverUIElement()
 {
     return Pointers::IsOverInterface();

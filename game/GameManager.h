@@ -3,6 +3,7 @@
 #include "boot/MonoSingleton.h"
 #include "engine/ui/Canvas.h"
 #include "game/GameScreenManager.h"
+#include "game/GameTypes.h"
 
 #include <memory>
 
@@ -17,6 +18,7 @@ public:
 
     // The first time with a toolbar it is the home screen, whatever is asked for.
     Screen* AddStartScreen(GameScreenManager::ScreenID overdriveScreenID);
+    void AddStartScreen(MiniGameTypes title); // the one that most classes begin with
     bool StopShowingHomeScreen = false;
     int ToolBarHandler = 0; // the tab last chosen
 

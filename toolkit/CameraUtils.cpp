@@ -1,8 +1,8 @@
 #include "toolkit/CameraUtils.h"
 
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/Shape.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/VisibleBounds.h"
 #include "engine/window/Display.h"
 
 #include <glm/geometric.hpp>
@@ -29,16 +29,11 @@ bool CameraUtils::PlayingOnLargeDevice()
 
 std::optional<Bounds> CameraUtils::TryGetHierarchyWorldBounds(const SceneObject* root)
 {
-    Bounds bounds;
-    if (root && root->GetInChildren<Canvas>())
+    if (!root)
+        return {};
+    if (root->GetInChildren<Canvas>())
         Canvas::LayOutAll(); // what has just been made may not lie in its place yet
-    if (root) {
-        root->ForEachInChildren<Rect>(false, [&](const Rect& rect) {
-            for (const glm::vec3& corner : rect.WorldCorners())
-                bounds.Add(corner);
-        });
-        root->ForEachInChildren<Shape>(false, [&](const Shape& shape) { bounds.Add(shape.WorldBounds()); });
-    }
+    const Bounds bounds = VisibleBounds(*root);
     return bounds.IsEmpty() ? std::nullopt : std::optional(bounds);
 }
 

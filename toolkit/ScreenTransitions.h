@@ -23,8 +23,8 @@ BOOST_DESCRIBE_STRUCT(ScreenTransitionData, (),
 // Lets a screen come and go in its own way, and in other ways from and to certain other screens:
 //
 //     { "type": "ScreenTransitions",
-//       "m_genericTransition": { "hasIntro": true, "introAnimation": "Intro", "hasOutro": true, "outroAnimation":
-//       "Outro" }, "m_specificTransitions": [ { "screenTypeString": "ShopScreen", "transition": { } } ] }
+//       "m_genericTransition": { "hasIntro": true, "introAnimation": "Intro" },
+//       "m_specificTransitions": [ { "screenTypeString": "ShopScreen", "transition": { } } ] }
 class ScreenTransitions : public Component {
 public:
     struct SpecificTransition {

@@ -2,7 +2,6 @@
 
 #include "game/CameraManager.h"
 #include "game/CharacterSelectionManager.h"
-#include "game/ClassScreens.h"
 #include "game/GameBuckets.h"
 #include "game/GameManager.h"
 #include "game/GameplayEvents.h"
@@ -21,9 +20,7 @@ void AskTheClassMiniGame::SetUp()
 
 void AskTheClassMiniGame::AddStartScreen()
 {
-    Screen* const screen = GameManager::Instance()->AddStartScreen(GameScreenManager::START_SCREEN);
-    if (auto* const start = dynamic_cast<StartScreenBase*>(screen))
-        start->OverrideTitleText(MiniGameTypes::ASK_THE_CLASS);
+    GameManager::Instance()->AddStartScreen(MiniGameTypes::ASK_THE_CLASS);
 }
 
 void AskTheClassMiniGame::Started()

@@ -92,9 +92,7 @@ void MarkingMiniGame::SetUp()
 
 void MarkingMiniGame::AddStartScreen()
 {
-    Screen* const screen = GameManager::Instance()->AddStartScreen(GameScreenManager::START_SCREEN);
-    if (auto* const start = dynamic_cast<StartScreenBase*>(screen))
-        start->OverrideTitleText(MiniGameTypes::MARKING_TEXT);
+    GameManager::Instance()->AddStartScreen(MiniGameTypes::MARKING_TEXT);
 }
 
 void MarkingMiniGame::Started()

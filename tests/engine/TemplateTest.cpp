@@ -85,12 +85,12 @@ TEST_F(TemplateTest, MistakesAreToldAndLeftOut)
 {
     const Complaints complaints;
     const auto wrong = Template::FromText(R"({ "name": "Top", "colour": 1, "components": [
-        { "type": "Gong" }, { "type": "Bell", "m_other": "Nobody", "m_weight": "x", "m_size": 2, "m_answer": "Sing", "m_metal": { "gold": 1 } },
+        { "type": "Whistle" }, { "type": "Bell", "m_other": "Nobody", "m_weight": "x", "m_size": 2, "m_answer": "Sing", "m_metal": { "gold": 1 } },
         7 ], "children": [ { "name": "Nobody/Else" }, "Else" ] })");
     EXPECT_EQ(wrong->Mistakes(),
               (std::vector<std::string>{
                   "Top: colour: an object has no such member", "Top: a component has no \"type\"",
-                  "Top: there is no object \"Nobody/Else\" to change", "Top: there is no component type \"Gong\"",
+                  "Top: there is no object \"Nobody/Else\" to change", "Top: there is no component type \"Whistle\"",
                   "Top/: this is no object: \"Else\"", "Top: Bell.m_other: there is no object \"Nobody\"",
                   "Top: Bell.m_weight: \"x\" is no number", "Top: Bell.m_size: there is no such field",
                   "Top: Bell.m_answer: no component of \"\" has a method \"Sing\"",
