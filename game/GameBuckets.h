@@ -42,10 +42,10 @@ public:
     static constexpr const char* UPGRADE_AFFORD_COUNT = "upgrade_afford_cost";
     static constexpr const char* UPGRADE_DECAY = "upgrade_decay";
     SAVED_SUBKEY(Int, DoubleButtonIgnoreCount, "double_button_ignore_count")
-    static constexpr const char* UNLOCKED_ITEMS = "unlocked_items";
-    static constexpr const char* SKIPPED_ITEMS = "skipped_items";
-    static constexpr const char* EQUIPPED_ITEMS = "equiped_items";
-    static constexpr const char* SEEN_ITEMS = "seen_cosmetics";
+    SAVED_SUBKEY_LIST(std::string, UnlockedItems, "unlocked_items") // by inventory
+    SAVED_SUBKEY_LIST(std::string, SkippedItems, "skipped_items")
+    SAVED_SUBKEY_LIST(std::string, EquippedItems, "equiped_items")
+    SAVED_SUBKEY_LIST(std::string, SeenItems, "seen_cosmetics")
     static constexpr const char* CURRENT_COSMETIC_ITEM = "current_cosmetic";
     static constexpr const char* SIMPLE_BANK_MONEY = "simple_bank_money";
 
