@@ -10,16 +10,6 @@
 #include <algorithm>
 #include <cmath>
 
-namespace {
-
-// From which a picture that is so high at one metre shows all of the size.
-float DistanceToFit(glm::vec2 size, float heightAtOneMetre, float aspect)
-{
-    return std::max(size.x / aspect, size.y) / heightAtOneMetre;
-}
-
-} // namespace
-
 bool CameraUtils::PlayingOnLargeDevice()
 {
     constexpr float StandardAspect = 1.8f;
@@ -37,21 +27,39 @@ std::optional<Bounds> CameraUtils::TryGetHierarchyWorldBounds(const SceneObject*
     return bounds.IsEmpty() ? std::nullopt : std::optional(bounds);
 }
 
-void CameraUtils::PositionCamera(const Camera& camera, const Bounds& bounds, float padding)
+void CameraUtils::PositionCamera(const Camera& camera, std::span<SceneObject* const> objects, const glm::vec3& origin,
+                                 float padding)
 {
-    const glm::vec2 size = glm::vec2(bounds.Size()) + 2 * padding;
+    Bounds around{origin, origin};
+    for (const SceneObject* object : objects)
+        around.Add(object->WorldPosition());
+    PositionCamera(camera, std::span(&around, 1), origin, padding);
+}
+
+void CameraUtils::PositionCamera(const Camera& camera, std::span<const Bounds> boxes, const glm::vec3& origin,
+                                 float padding)
+{
+    Bounds all{origin, origin};
+    for (const Bounds& box : boxes)
+        all.Add(box);
+    all = {all.min - padding, all.max + padding};
     SceneObject& eye = *camera.Owner();
-    eye.SetWorldPosition(bounds.Center()
-                         - eye.Forward() * DistanceToFit(size, camera.HeightAtOneMetre(), camera.Aspect()));
+    eye.SetWorldPosition(all.Center() - eye.Forward() * GetDistanceToFitBounds(camera.FieldOfView(), camera, all, 0));
+}
+
+float CameraUtils::GetDistanceToFitBounds(float fieldOfView, const Camera& camera, const Bounds& bounds,
+                                          float paddingRatio)
+{
+    const auto height = [](float degrees) { return std::tan(glm::radians(degrees) / 2); };
+    const float zoom = height(fieldOfView) / height(camera.FieldOfView());
+    const glm::vec2 size = glm::vec2(bounds.Size()) * (1 + std::max(paddingRatio, 0.0f));
+    return std::max(size.x / camera.Aspect(), size.y) / (camera.HeightAtOneMetre() * zoom);
 }
 
 void CameraUtils::MoveTransformBackToFitBounds(SceneObject& shot, float fieldOfView, const Camera& camera,
                                                const Bounds& bounds, float paddingRatio)
 {
-    const auto width = [](float degrees) { return std::tan(glm::radians(degrees) / 2); };
-    const float height = camera.HeightAtOneMetre() * width(fieldOfView) / width(camera.FieldOfView());
-    const float needed =
-        DistanceToFit(glm::vec2(bounds.Size()) * (1 + std::max(paddingRatio, 0.0f)), height, camera.Aspect());
+    const float needed = GetDistanceToFitBounds(fieldOfView, camera, bounds, paddingRatio);
     const float distance = glm::dot(bounds.Center() - shot.WorldPosition(), shot.Forward());
     if (distance > 0 && needed > distance)
         shot.SetWorldPosition(shot.WorldPosition() - shot.Forward() * (needed - distance));

@@ -3,6 +3,7 @@
 #include "engine/drawing/Bounds.h"
 
 #include <optional>
+#include <span>
 
 class Camera;
 class SceneObject;
@@ -16,11 +17,19 @@ struct CameraUtils {
     // nothing to see.
     static std::optional<Bounds> TryGetHierarchyWorldBounds(const SceneObject* root);
 
-    // Puts the camera before the box, without turning it.
-    static void PositionCamera(const Camera& camera, const Bounds& bounds, float padding = 0);
+    // Puts the camera, without turning it, before a box around the origin and where the objects stand, or around the
+    // origin and other boxes.
+    static void PositionCamera(const Camera& camera, std::span<SceneObject* const> objects, const glm::vec3& origin,
+                               float padding = 0);
+    static void PositionCamera(const Camera& camera, std::span<const Bounds> boxes, const glm::vec3& origin,
+                               float padding = 0);
 
-    // Moves what carries a shot back along its view until the box fits, never forward. The picture is that of the
-    // camera, as wide as the shot says.
+    // From where all of the box is in the camera's picture, if that is as wide as a field of view says. The padding is
+    // a share of the box.
+    static float GetDistanceToFitBounds(float fieldOfView, const Camera& camera, const Bounds& bounds,
+                                        float paddingRatio);
+
+    // Moves what carries a shot back along its view until the box fits, never forward.
     static void MoveTransformBackToFitBounds(SceneObject& shot, float fieldOfView, const Camera& camera,
                                              const Bounds& bounds, float paddingRatio);
 

@@ -2,6 +2,7 @@
 
 #include "boot/Debugger.h"
 #include "engine/scene/Time.h"
+#include "engine/window/Display.h"
 
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
@@ -18,6 +19,14 @@ constexpr float ScalePerSecond = 3;
 bool IsInSight(const glm::vec3& inPicture)
 {
     return inPicture.z > 0 && std::min(inPicture.x, inPicture.y) >= 0 && std::max(inPicture.x, inPicture.y) <= 1;
+}
+
+// A share of the screen. What is behind the camera is beyond the edge, on the side to which one would have to turn.
+glm::vec2 FromMiddle(const glm::vec3& point, const Camera& camera)
+{
+    const glm::vec3 onScreen = camera.WorldToScreen(point);
+    const glm::vec2 way = glm::vec2(onScreen) / glm::vec2(Display::Get().size) - 0.5f;
+    return onScreen.z > 0 ? way : -way / std::max({std::abs(way.x), std::abs(way.y), 1e-6f});
 }
 
 glm::vec2 Towards(glm::vec2 from, glm::vec2 to, float atMost)
@@ -85,25 +94,20 @@ void OnScreenIndicators::OnLateFrame()
 void OnScreenIndicators::Update(TargetData& data, const Camera& camera)
 {
     const bool isInSight = IsInSight(camera.WorldToViewport(data.target->WorldPosition()));
-    const bool isSeenFirst = isInSight && !std::exchange(data.onceOnScreen, data.onceOnScreen || isInSight);
+    const bool isSeenFirst = isInSight && !std::exchange(data.onceOnScreen, true);
     const bool isGone = !isInSight && data.onceOnScreen && !std::exchange(data.hasLeft, true);
     const bool isShown = data.active
         && (isInSight ? m_clearOnScreenExit || data.options.forceShowOnScreen
                       : !m_clearOnScreenExit || !data.onceOnScreen);
     data.indicator->SetActive(isShown);
-    if (isShown) {
-        glm::vec3 inPicture =
-            camera.WorldToViewport(isInSight ? data.target->WorldPosition() : LookAhead(data, camera));
-        if (inPicture.z <= 0)
-            inPicture = 1.0f - inPicture; // what is behind the camera would be seen the other way round
-        Place(data, glm::vec2(inPicture));
-    }
+    data.isFoundAhead &= !isInSight;
+    if (isShown)
+        Place(data, FromMiddle(isInSight ? data.target->WorldPosition() : LookAhead(data, camera), camera), isInSight);
     data.wasShown = isShown;
-    const IndicatorOptions told = data.options;
-    if (isSeenFirst)
-        told.enterScreenCallback();
-    else if (isGone)
-        told.exitScreenCallback();
+    if (isSeenFirst || isGone) {
+        const Callback<> told = isGone ? data.options.exitScreenCallback : data.options.enterScreenCallback;
+        told(); // who may remove the target
+    }
 }
 
 // Where it comes into sight if it goes on, or else where it is.
@@ -118,25 +122,26 @@ glm::vec3 OnScreenIndicators::LookAhead(TargetData& data, const Camera& camera) 
     return data.isFoundAhead ? data.foundAhead : start;
 }
 
-void OnScreenIndicators::Place(TargetData& data, glm::vec2 inPicture)
+void OnScreenIndicators::Place(TargetData& data, glm::vec2 screenShare, bool isInSight)
 {
     const Rect& frame = *Rect::Of(Owner());
     const glm::vec2 size = frame.Size(), middle = (frame.Min() + frame.Max()) / 2.0f;
     const glm::vec2 reach = glm::max(size / 2.0f - m_edgeBuffer, 0.0f);
-    const glm::vec2 fromMiddle = glm::clamp((inPicture - 0.5f) * size, -reach, reach);
+    const glm::vec2 fromMiddle = glm::clamp(screenShare * size, -reach, reach);
     SceneObject& indicator = *data.indicator;
 
+    const bool glides = data.wasShown && !isInSight; // over a target in sight it stands at once
     const float fastest = glm::length(size) / SecondsAcross * Time::Delta();
     const glm::vec2 goal = middle + fromMiddle;
-    indicator.SetPosition(glm::vec3(data.wasShown ? Towards(glm::vec2(indicator.Position()), goal, fastest) : goal, 0));
+    indicator.SetPosition(glm::vec3(glides ? Towards(glm::vec2(indicator.Position()), goal, fastest) : goal, 0));
     if (m_rotate)
         indicator.SetEulerAngles({0, 0, glm::degrees(std::atan2(-fromMiddle.x, fromMiddle.y))});
     if (m_scaleWithDistance) {
-        const float distance = 2 * glm::distance(inPicture, glm::vec2(0.5f));
+        const float distance = 2 * glm::length(screenShare);
         const float scale =
             m_minScale + m_maxScale - std::clamp((m_maxScale - m_minScale) * distance, m_minScale, m_maxScale);
         const float change = ScalePerSecond * Time::Delta();
-        indicator.SetScale(data.wasShown ? std::clamp(scale, indicator.Scale().x - change, indicator.Scale().x + change)
-                                         : scale);
+        indicator.SetScale(glides ? std::clamp(scale, indicator.Scale().x - change, indicator.Scale().x + change)
+                                  : scale);
     }
 }

@@ -42,7 +42,7 @@ private:
         int uniqueId = 0;
         IndicatorOptions options;
         bool active = true;
-        bool wasShown = false; // in the frame before: then it moves, else it jumps
+        bool wasShown = false; // in the frame before
         bool onceOnScreen = false, hasLeft = false;
         glm::vec3 foundAhead{0};
         bool isFoundAhead = false;
@@ -50,7 +50,7 @@ private:
     std::vector<TargetData>::iterator Find(const SceneObject* target);
     void Update(TargetData& data, const Camera& camera);
     glm::vec3 LookAhead(TargetData& data, const Camera& camera) const;
-    void Place(TargetData& data, glm::vec2 inPicture);
+    void Place(TargetData& data, glm::vec2 screenShare, bool isInSight);
 
     static inline Ref<OnScreenIndicators> s_instance;
 

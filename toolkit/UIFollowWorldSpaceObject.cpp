@@ -1,7 +1,6 @@
 #include "toolkit/UIFollowWorldSpaceObject.h"
 
-#include "engine/drawing/Camera.h"
-#include "engine/ui/Canvas.h"
+#include "toolkit/CanvasPositioningExtensions.h"
 
 void UIFollowWorldSpaceObject::SetPosition()
 {
@@ -9,6 +8,7 @@ void UIFollowWorldSpaceObject::SetPosition()
     const Rect* const frame = Rect::Of(Owner()->Parent());
     if (!m_followTarget || !camera || !frame)
         return;
-    const glm::vec2 onScreen = camera->WorldToScreen(m_followTarget->WorldPosition());
-    Owner()->SetPosition(glm::vec3(Canvas::ToLocal(*frame, onScreen) + m_offset, 0));
+    const glm::vec2 place =
+        CanvasPositioningExtensions::WorldToCanvasPosition(*frame, m_followTarget->WorldPosition(), *camera);
+    Owner()->SetPosition(glm::vec3(place + m_offset, 0));
 }

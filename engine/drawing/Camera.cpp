@@ -16,8 +16,8 @@ float Camera::Aspect() const
 
 float Camera::HeightAtOneMetre() const
 {
-    const glm::vec2 screen = Display::Get().size, reference = Display::ReferenceSize;
-    const float slenderness = std::max(screen.y * reference.x / (screen.x * reference.y), 1.0f);
+    const glm::vec2 reference = Display::ReferenceSize;
+    const float slenderness = std::max(reference.x / reference.y / Aspect(), 1.0f);
     return 2 * std::tan(glm::radians(m_fieldOfView) / 2) * slenderness;
 }
 

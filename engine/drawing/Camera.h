@@ -17,8 +17,8 @@
 // front of the camera in metres, and negative behind it. Screen points are pixels from the bottom left of the screen,
 // with the same z.
 //
-// On a screen that is more slender than the reference screen it sees more above and below, so that nothing is cut off
-// at the sides; on a wider one more to the left and right.
+// If its picture is more slender than the reference screen it sees more above and below, so that nothing is cut off at
+// the sides; if it is wider, more to the left and right.
 class Camera : public Component {
 public:
     static Camera* Main() { return s_active.empty() ? nullptr : s_active.front(); }

@@ -7,6 +7,7 @@
 #include "screens/AllComponents.h"
 #include "tests/Pass.h"
 #include "toolkit/CameraAutoFit.h"
+#include "toolkit/CanvasPositioningExtensions.h"
 
 #include <glm/gtc/epsilon.hpp>
 #include <gtest/gtest.h>
@@ -35,10 +36,15 @@ struct Framing : testing::Test {
 
 TEST_F(Framing, MovesACameraBackUntilAllIsSeen)
 {
+    const std::array corners{SceneObject::Create("A"), SceneObject::Create("B")};
+    corners[0]->SetPosition(box.min);
+    corners[1]->SetPosition(box.max);
     for (const glm::ivec2 screen : {glm::ivec2(540, 960), glm::ivec2(540, 1400), glm::ivec2(1600, 900)}) {
         Display::Get().Resize(screen);
-        CameraUtils::PositionCamera(*camera, box);
+        CameraUtils::PositionCamera(*camera, std::span(&box, 1), {});
         EXPECT_NEAR(Covered(), 1, 1e-3f);
+        CameraUtils::PositionCamera(*camera, corners, {}, 0.2f);
+        EXPECT_NEAR(Covered(), screen.x > screen.y ? 9 / (16 * 0.7f) : 1 / 1.2f, 1e-3f);
 
         SceneObject& shot = *camera->Owner();
         shot.SetPosition({0, 0, -0.5f});
@@ -59,7 +65,7 @@ TEST_F(Framing, TellsHowLargeAThingMayBe)
         camera->Owner()->SetPosition({0, 0, z});
         return CameraUtils::GetUniformScaleToFitBoundsInView(*camera, box, padding);
     };
-    CameraUtils::PositionCamera(*camera, box);
+    CameraUtils::PositionCamera(*camera, std::span(&box, 1), {});
     const float fitting = camera->Owner()->Position().z;
     EXPECT_NEAR(scale(fitting / 2, 0), 0.5f, 1e-3f);
     EXPECT_NEAR(scale(fitting, 0.1f), 0.8f, 1e-3f);
@@ -94,5 +100,30 @@ TEST_F(Framing, KeepsThePictureAsSlenderAsAPhone)
         const glm::vec4 share = camera->Viewport();
         EXPECT_FLOAT_EQ(std::max(share.z, share.w), 1);
         EXPECT_FLOAT_EQ(share.x * 2 + share.z, 1);
+        EXPECT_NEAR(camera->WorldToViewport({0.5f, 0, 5}).x, 0.774f, 2e-3f); // always the same picture
     }
+}
+
+TEST_F(Framing, FindsPlacesOfTheRoomOnACanvas)
+{
+    using Places = CanvasPositioningExtensions;
+    Display::Get().Resize({1600, 900});
+    camera->SetViewport({0.5f, 0, 0.5f, 1});
+    const SceneObject* const frame = Template::FromText(R"({"components": [{"type": "Canvas"}], "children": [
+        {"components": [{"type": "Rect", "m_position": [30, 40]}]}]})")
+                                         ->Instantiate()
+                                         ->Children()
+                                         .front();
+    const glm::vec2 place = Places::WorldToCanvasPosition(*Rect::Of(frame), {0, 0, 5}, *camera);
+    const float quarter = 400 / Canvas::ScreenScale(); // of the screen: the middle of the camera's half
+    EXPECT_TRUE(glm::all(glm::epsilonEqual(place, glm::vec2(quarter - 30, -40), 0.01f)));
+    const glm::vec3 back = Places::CanvasToWorldPosition(*Rect::Of(frame), place, 5, *camera);
+    EXPECT_TRUE(glm::all(glm::epsilonEqual(back, glm::vec3(0, 0, 5), 0.01f)));
+    const glm::vec2 share = Places::CanvasToViewportPosition(*Rect::Of(frame), place);
+    EXPECT_TRUE(glm::all(glm::epsilonEqual(share, glm::vec2(0.75f, 0.5f), 0.001f)));
+    EXPECT_TRUE(glm::all(glm::epsilonEqual(Places::ViewportToCanvasPosition(*Rect::Of(frame), share), place, 0.01f)));
+
+    const glm::vec3 anywhere = Places::GetRandomVisableWorldPoint(7), seen = camera->WorldToViewport(anywhere);
+    EXPECT_FLOAT_EQ(anywhere.z, 7);
+    EXPECT_EQ(glm::clamp(seen, glm::vec3(0, 0, 7), glm::vec3(1, 1, 7)), seen);
 }

@@ -61,6 +61,7 @@ TEST_F(Indicators, StandAtTheEdgeWhereTheirTargetIs)
     EXPECT_EQ(After(indicators, {0, 0, 5}), "hidden");
     EXPECT_EQ(After(indicators, {-9, 9, 5}), "at top left");
     EXPECT_EQ(After(indicators, {9, 0, -5}), "at right"); // behind the camera
+    EXPECT_EQ(After(indicators, {0, 0.1f, -5}), "at top");
     EXPECT_EQ(After(indicators, {0, 0, 5}), "hidden");
     EXPECT_EQ(entered, 1);
     EXPECT_EQ(left, 1);
@@ -74,6 +75,9 @@ TEST_F(Indicators, StandOverTheirTargetIfTheyShould)
     OnScreenIndicators& indicators = Make(R"(, "m_clearOnScreenExit": true)");
     const int id = indicators.AddTarget(child);
     EXPECT_EQ(After(indicators, {0, 0, 5}), "at");
+    child->SetPosition({0.5f, 0, 5});
+    Pass(1 / 60.0);
+    EXPECT_NEAR(indicators.Owner()->Children().front()->Position().x, 148, 1) << "it lags behind";
     indicators.ToggleIndicator(id, false);
     EXPECT_EQ(After(indicators, {0, 0, 5}), "hidden");
     indicators.ToggleIndicator(id, true);
@@ -81,4 +85,15 @@ TEST_F(Indicators, StandOverTheirTargetIfTheyShould)
     EXPECT_EQ(After(indicators, {0, 0, 5}), "at");
     indicators.Hide();
     EXPECT_EQ(After(indicators, {0, 0, 5}), "hidden");
+}
+
+TEST_F(Indicators, PointToWhereTheirTargetComesIntoSight)
+{
+    OnScreenIndicators& indicators = Make(R"(, "m_projectDirection": true, "m_projectionStep": 0.1)");
+    child->SetEulerAngles({0, 90, 0}); // it walks to the right
+    indicators.AddTarget(child);
+    EXPECT_EQ(After(indicators, {-9, 9, 5}), "at top left"); // it will pass above
+    EXPECT_EQ(After(indicators, {-9, 0, 5}), "at left");
+    EXPECT_EQ(After(indicators, {0, 0, 5}), "hidden");
+    EXPECT_EQ(After(indicators, {9, 0, 5}), "at right");
 }
