@@ -23,6 +23,13 @@ struct Tween::Run : Counted {
     Callback<> onStart, finished;
     Keep<Run> next;
 
+    // Before its time, and all that were to come after it.
+    void BreakOff()
+    {
+        for (Run* run = this; run; run = run->next.get())
+            run->ended = true;
+    }
+
     // Whom it would have called may hold this tween, and neither would ever be freed.
     void ForgetAll()
     {
@@ -165,8 +172,7 @@ bool Tween::IsRunning() const
 void Tween::Kill()
 {
     if (m_run)
-        for (Run* run = &Get(); run; run = run->next.get())
-            run->ended = true;
+        Get().BreakOff();
 }
 
 void Tween::SetPaused(bool paused)
@@ -178,8 +184,8 @@ void Tween::SetPaused(bool paused)
 void Tween::KillAllOf(const Object* target)
 {
     for (const auto& each : s_running)
-        if (Run& run = static_cast<Run&>(*each); run.target == target)
-            run.ended = true;
+        if (Run& run = static_cast<Run&>(*each); run.target == target && !run.ended)
+            run.BreakOff();
 }
 
 void Tween::StepAll()
@@ -188,8 +194,8 @@ void Tween::StepAll()
     for (std::size_t i = 0; i < count; ++i) {
         const Keep<Counted> keep = s_running[i];
         Run& run = static_cast<Run&>(*keep);
-        if (!run.target)
-            run.ended = true;
+        if (!run.target && !run.ended)
+            run.BreakOff();
         if (run.ended || run.paused || run.waits)
             continue;
         run.time += run.unscaled ? Time::MotionDelta() : Time::Delta();
@@ -218,7 +224,8 @@ void Tween::StepAll()
                 run.finished();
             }
         });
-        run.ended |= !going;
+        if (!going && !run.ended)
+            run.BreakOff();
     }
     const auto over = std::stable_partition(s_running.begin(), s_running.end(),
                                             [](const auto& run) { return !static_cast<Run&>(*run).ended; });

@@ -8,6 +8,7 @@
 
 #include <gtest/gtest.h>
 
+#include <stdexcept>
 #include <string>
 
 namespace {
@@ -65,6 +66,32 @@ TEST_F(TweenTest, SequencesRepeatsAndKills)
     const glm::vec3 scale = object->Scale();
     Pass(0.3f);
     EXPECT_EQ(object->Scale(), scale);
+}
+
+TEST_F(TweenTest, TakesTheNextOneWithItHoweverItBreaksOff)
+{
+    SceneObject* const other = SceneObject::Create("other");
+    const struct {
+        const char* how;
+        void (*breakOff)(SceneObject* first);
+    } cases[] = {
+        {"all of its target are killed", [](SceneObject* first) { Tween::KillAllOf(first); }},
+        {"its target is gone", [](SceneObject* first) { first->DestroyNow(); }},
+        {"it fails", [](SceneObject* first) { first->SetActive(false); }},
+    };
+    for (const auto& [how, breakOff] : cases) {
+        SceneObject* const first = SceneObject::Create("first");
+        const Tween next = Tween::Delay(other, 0.1f).Then([&] { told += how; });
+        Tween::Custom(first, 0.5f, [first](float) {
+            if (!first->IsActive())
+                throw std::runtime_error("on purpose");
+        }).Then(next);
+        Pass(0.1f);
+        breakOff(first);
+        Pass(1);
+        EXPECT_FALSE(next.IsRunning()) << how;
+    }
+    EXPECT_EQ(told, "");
 }
 
 TEST_F(TweenTest, EndsWithItsTargetAndStandsStillWithTheClock)
