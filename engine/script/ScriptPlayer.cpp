@@ -6,6 +6,7 @@
 #include "engine/storage/Files.h"
 
 #include <algorithm>
+#include <deque>
 #include <sstream>
 #include <stdexcept>
 #include <utility>
@@ -17,9 +18,9 @@ struct Form {
     ScriptPlayer::Command command;
 };
 
-std::vector<Form>& Forms()
+std::deque<Form>& Forms()
 {
-    static std::vector<Form> forms;
+    static std::deque<Form> forms; // a script that has been read refers to them
     return forms;
 }
 
