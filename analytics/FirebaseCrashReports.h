@@ -56,9 +56,10 @@ private:
     bool m_remoteSettingsReceived = false;
     bool m_hasKeys = false; // the services have started
     RoutineHandle m_clock;
-    int m_logListener;
 
     std::atomic<bool> m_isRunning = false;
     std::mutex m_mutex;
     std::deque<std::string> m_pendingLogs, m_pendingExceptions;
+
+    int m_logListener; // the last, for any thread may log as soon as there is one
 };
