@@ -158,7 +158,8 @@ void LegacyAnalyticsManager::CloseEvent(std::type_index type, Key key)
     }
     const auto open = m_openKeySchemas.find(*key);
     const bool isThere = open != m_openKeySchemas.end();
-    Debugger::Assert(isThere, "GetOpenEventWithKey() does not contain key of index: " + std::to_string(*key));
+    Debugger::Assert(isThere || *key < m_firstKeySinceFlush,
+                     "GetOpenEventWithKey() does not contain key of index: " + std::to_string(*key));
     if (!isThere)
         return;
     const bool isOfType = typeid(*open->second) == type;
@@ -182,6 +183,7 @@ void LegacyAnalyticsManager::FlushSession()
         }
     };
     sendAll(std::exchange(m_openSchemas, {}));
+    m_firstKeySinceFlush = m_openSchemaKeyIndex;
     sendAll(std::exchange(m_openKeySchemas, {}));
     m_providersList.Tell(&BaseProvider::FlushSession);
 }

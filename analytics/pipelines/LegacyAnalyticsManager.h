@@ -49,6 +49,7 @@ private:
     std::map<std::type_index, std::unique_ptr<OpenSchema>> m_openSchemas; // one of each type
     std::map<int, std::unique_ptr<OpenSchema>> m_openKeySchemas;
     int m_openSchemaKeyIndex = 0; // the next key
+    int m_firstKeySinceFlush = 0; // those before it were sent when the player left, and may still be closed
     int m_appInstallKey = -1;
 
     std::string m_sessionId;

@@ -326,7 +326,10 @@ TEST_F(Pipelines, KeepEventsOpenUntilTheyAreClosedOrThePlayerLeaves)
     Pass(1);
     EXPECT_THAT(Arrived("app_action_type"), ElementsAre("with a key", "first", "left open", "left open too", "joined"));
     uploads.clear();
+    complaints.clear();
     ComeBack();
+    analytics->CloseEventWithKey<PlayerPopupSchema>(key + 1); // it was sent when the player left
+    EXPECT_THAT(complaints, IsEmpty());
     Leave();
     Pass(1);
     EXPECT_THAT(Arrived("app_action_type"), ElementsAre("answer"));
