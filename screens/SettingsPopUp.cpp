@@ -20,11 +20,20 @@
 
 namespace {
 
-void Show(UIAnimator& toggle, bool isThere, bool isOn)
+// Templates may go without some of these switches and buttons.
+void Show(const Ref<UIAnimator>& toggle, bool isThere, bool isOn)
 {
-    toggle.Owner()->SetActive(isThere);
+    if (!toggle)
+        return;
+    toggle->Owner()->SetActive(isThere);
     if (isThere)
-        toggle.PlayAnimation(isOn ? "On" : "Off");
+        toggle->PlayAnimation(isOn ? "On" : "Off");
+}
+
+void Write(const Ref<SceneObject>& button, const std::string& text)
+{
+    if (button)
+        button->GetInChildren<Label>()->SetText("<u>" + text + "</u>");
 }
 
 void Slide(UIAnimator& toggle, bool isOn)
@@ -33,22 +42,17 @@ void Slide(UIAnimator& toggle, bool isOn)
     Riredara::Audio->PlaySFX(isOn ? Sounds().ButtonPositive : Sounds().ButtonNegative);
 }
 
-void Write(const SceneObject& button, const std::string& text)
-{
-    button.GetInChildren<Label>()->SetText("<u>" + text + "</u>");
-}
-
 } // namespace
 
 void SettingsPopUp::OnStarted()
 {
     ConfigureSound();
     ConfigureHaptic();
-    Write(*m_privacyPolicyButton, Riredara::GDPR->GetPrivacyButtonText());
-    m_adPreferencesButton->SetActive(Riredara::GDPR->HasAdPreferences());
-    if (m_adPreferencesButton->IsActive())
-        Write(*m_adPreferencesButton, Riredara::GDPR->GetAdPreferencesButtonText());
-    Write(*m_termsAndConditionsButton, Tovalo::GetLocalisedText("PopUpSettings.TermsAndConditions"));
+    Write(m_privacyPolicyButton, Riredara::GDPR->GetPrivacyButtonText());
+    Write(m_adPreferencesButton, Riredara::GDPR->GetAdPreferencesButtonText());
+    if (m_adPreferencesButton)
+        m_adPreferencesButton->SetActive(Riredara::GDPR->HasAdPreferences());
+    Write(m_termsAndConditionsButton, Tovalo::GetLocalisedText("PopUpSettings.TermsAndConditions"));
     Riredara::Audio->PlaySFX(Sounds().ButtonPositive);
 }
 
@@ -56,13 +60,13 @@ void SettingsPopUp::ConfigureSound()
 {
     const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
     const bool isEnabled = QXConfig::Audio().m_enabled;
-    Show(*m_soundToggle, isEnabled && (!settings || settings->audio.enableSFX), Riredara::Audio->SFXEnabled());
-    Show(*m_musicToggle, isEnabled && (!settings || settings->audio.enableMusic), Riredara::Audio->MusicEnabled());
+    Show(m_soundToggle, isEnabled && (!settings || settings->audio.enableSFX), Riredara::Audio->SFXEnabled());
+    Show(m_musicToggle, isEnabled && (!settings || settings->audio.enableMusic), Riredara::Audio->MusicEnabled());
 }
 
 void SettingsPopUp::ConfigureHaptic()
 {
-    Show(*m_hapticToggle, QXConfig::Haptics().m_enabled && Riredara::Haptics->GetSupported(),
+    Show(m_hapticToggle, QXConfig::Haptics().m_enabled && Riredara::Haptics->GetSupported(),
          Riredara::Haptics->GetEnabled());
 }
 

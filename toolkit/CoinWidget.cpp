@@ -93,6 +93,8 @@ void CoinWidget::Step()
 
 void CoinWidget::SetMoney()
 {
+    if (!m_currentMoney)
+        return; // it is only heard
     m_currentMoney->SetText(m_localised && Riredara::Localisation
                                 ? MoneyHelper::Format(static_cast<double>(m_followValue),
                                                       Riredara::Localisation->Get("Generic.MoneyFormat"))
