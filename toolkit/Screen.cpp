@@ -21,7 +21,7 @@ const ScreenTransitionData& Screen::GetTransition(const Screen* screen) const
 {
     static const ScreenTransitionData None;
     const auto* const transitions = Get<ScreenTransitions>();
-    return transitions && m_animator ? transitions->GetTransitionTo(screen) : None;
+    return transitions ? transitions->GetTransitionTo(screen) : None;
 }
 
 void Screen::OnEnabled()
@@ -42,7 +42,7 @@ void Screen::Load(Screen* prevScreen, Callback<Screen*> onLoad)
     m_currentTransitionAnims = GetTransition(prevScreen);
     Riredara::Analytics->LogEvent(ScreenEnteredEvent(GetScreenName(), m_screenId));
     m_onIntroDone = std::move(onLoad);
-    if (!m_currentTransitionAnims.hasIntro)
+    if (!m_animator || !m_currentTransitionAnims.hasIntro)
         IntroDone();
     else if (m_currentTransitionAnims.waitBeforeIntroTime > 0)
         Tovalo::Invoke({this, &Screen::PlayIntro}, m_currentTransitionAnims.waitBeforeIntroTime);
