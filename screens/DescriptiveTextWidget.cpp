@@ -1,7 +1,6 @@
 #include "screens/DescriptiveTextWidget.h"
 
-#include "engine/input/Input.h"
-#include "toolkit/PopUpBase.h"
+#include "toolkit/QXInput.h"
 #include "toolkit/Tovalo.h"
 
 void DescriptiveTextWidget::OnCreated()
@@ -18,7 +17,6 @@ void DescriptiveTextWidget::SetValue(const std::string& locKey)
 
 void DescriptiveTextWidget::OnFrame()
 {
-    const Touch* const finger = Input::Find(0);
-    if (finger && finger->phase == TouchPhase::Began && !PopUpBase::IsTherePopupActive())
+    if (QXInput::GetMouseButtonDown(0))
         HideText();
 }

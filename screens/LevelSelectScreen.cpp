@@ -14,7 +14,7 @@
 #include "game/GameScreenManager.h"
 #include "game/MiniGameManager.h"
 #include "toolkit/MoneyHelper.h"
-#include "toolkit/PopUpBase.h"
+#include "toolkit/QXInput.h"
 #include "toolkit/Tovalo.h"
 
 #include <cmath>
@@ -91,12 +91,11 @@ void LevelSelectScreen::RightButtonPressed()
 
 void LevelSelectScreen::OnFrame()
 {
-    const Touch* const finger = Input::Find(0);
-    if (!finger || !finger->IsDown() || PopUpBase::IsTherePopupActive())
+    if (!QXInput::GetMouseButton(0))
         return;
-    if (finger->phase == TouchPhase::Began)
-        m_posDown = finger->position;
-    const float way = finger->position.x - m_posDown.x;
+    if (QXInput::GetMouseButtonDown(0))
+        m_posDown = Input::PointerPosition();
+    const float way = Input::PointerPosition().x - m_posDown.x;
     if (std::abs(way) <= SwipeLength)
         return;
     if (way > 0)

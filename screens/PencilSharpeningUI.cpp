@@ -3,8 +3,8 @@
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
 #include "engine/animation/Tween.h"
-#include "engine/input/Input.h"
 #include "game/GameplayEvents.h"
+#include "toolkit/QXInput.h"
 
 void PencilSharpeningFTUE::OnCreated()
 {
@@ -32,14 +32,14 @@ void PencilSharpeningFTUE::Show()
 
 void PencilSharpeningFTUE::OnFrame()
 {
-    const Touch* const finger = m_tryShow ? Input::Find(0) : nullptr;
-    if (!finger)
+    if (!m_tryShow)
         return;
-    m_showDelay.Stop();
-    if (finger->IsDown())
+    if (QXInput::GetMouseButton(0)) {
+        m_showDelay.Stop();
         m_hand->SetActive(false);
-    else
+    } else if (QXInput::GetMouseButtonUp(0)) {
         m_showDelay = StartRoutine(ShowHandLater());
+    }
 }
 
 Routine PencilSharpeningFTUE::ShowHandLater()

@@ -23,11 +23,11 @@ glm::vec3 CollisionHelper::RandomPointInSphere(const SphereCollider& sphere)
 }
 
 bool CollisionHelper::DoesIntersectWithOtherSpawnedObjects(const SceneObject& target,
-                                                           const std::vector<SceneObject*>& objectsToCheck,
+                                                           std::span<const Ref<SceneObject>> objectsToCheck,
                                                            float distance)
 {
     const auto* const own = target.Get<Collider>();
-    return !own || std::ranges::any_of(objectsToCheck, [&](const SceneObject* other) {
+    return !own || std::ranges::any_of(objectsToCheck, [&](const Ref<SceneObject>& other) {
         if (!other || other == &target || glm::distance(other->WorldPosition(), target.WorldPosition()) >= distance)
             return false;
         const auto* const collider = other->Get<Collider>();

@@ -1,9 +1,10 @@
 #pragma once
 
+#include "engine/core/Ref.h"
 #include "engine/drawing/Bounds.h"
 
 #include <limits>
-#include <vector>
+#include <span>
 
 class SceneObject;
 class SphereCollider;
@@ -15,6 +16,6 @@ struct CollisionHelper {
 
     // With any of the others that is nearer than the distance; one without a collider counts as in the way.
     static bool DoesIntersectWithOtherSpawnedObjects(const SceneObject& target,
-                                                     const std::vector<SceneObject*>& objectsToCheck,
+                                                     std::span<const Ref<SceneObject>> objectsToCheck,
                                                      float distance = std::numeric_limits<float>::max());
 };

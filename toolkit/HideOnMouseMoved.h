@@ -1,17 +1,16 @@
 #pragma once
 
-#include "boot/CoreServices.h"
-#include "boot/Riredara.h"
+#include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
-#include "toolkit/QXInputController.h"
+#include "toolkit/QXInput.h"
 
 // For hints: goes as soon as the player drags a finger over the screen.
 class HideOnMouseMoved : public Component {
 public:
     void OnFrame() override
     {
-        const glm::vec2 position = Riredara::Core->input->GetMousePosition(0);
-        const bool isHeld = Riredara::Core->input->GetMouseButton(0);
+        const glm::vec2 position = Input::PointerPosition();
+        const bool isHeld = QXInput::GetMouseButton(0);
         if (isHeld && m_wasHeld && position != m_position)
             Owner()->SetActive(false);
         m_position = position;

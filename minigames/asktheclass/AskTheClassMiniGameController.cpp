@@ -16,7 +16,7 @@
 #include "game/MiniGameManager.h"
 #include "game/questions/QuestionsManager.h"
 #include "game/TilbaGameSettings.h"
-#include "toolkit/PopUpBase.h"
+#include "toolkit/QXInput.h"
 #include "toolkit/TagsAndLayers.h"
 
 #include <algorithm>
@@ -142,10 +142,9 @@ void AskTheClassMiniGameController::CancelPendingHandsUp()
 
 void AskTheClassMiniGameController::OnFrame()
 {
-    const Touch* const finger = m_canSelectStudent ? Input::Find(0) : nullptr;
-    if (!finger || finger->phase != TouchPhase::Began || PopUpBase::IsTherePopupActive())
+    if (!m_canSelectStudent || !QXInput::GetMouseButtonDown(0))
         return;
-    const auto hit = Physics::Cast(Camera::Main()->ScreenToRay(finger->position), SelectionRayLength,
+    const auto hit = Physics::Cast(Camera::Main()->ScreenToRay(Input::PointerPosition()), SelectionRayLength,
                                    Layers::Mask(TagsAndLayers::LAYER_STUDENT_HITBOX));
     if (Student* const student = hit ? hit->collider->Owner()->GetInParents<Student>() : nullptr) {
         Select(student);

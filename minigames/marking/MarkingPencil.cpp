@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
+#include "toolkit/QXInput.h"
 
 #include <glm/common.hpp>
 #include <glm/trigonometric.hpp>
@@ -18,8 +19,8 @@ void MarkingPencil::OnFrame()
 {
     m_seconds += Time::Delta();
     const Rect& canvas = *Rect::Of(Owner()->Parent());
-    if (const Touch* const finger = Input::Find(0); finger && finger->IsDown() && m_place) {
-        const glm::vec2 point = Canvas::ToLocal(canvas, finger->position);
+    if (m_place && QXInput::GetMouseButton(0)) {
+        const glm::vec2 point = Canvas::ToLocal(canvas, Input::PointerPosition());
         if (canvas.Contains(point)) {
             Owner()->SetPosition({point, 0});
             return;

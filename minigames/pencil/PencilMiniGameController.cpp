@@ -5,7 +5,6 @@
 #include "boot/AudioAccess.h"
 #include "boot/HapticsAccess.h"
 #include "boot/Riredara.h"
-#include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "game/analytics/GameAnalytics.h"
 #include "game/CharacterSelectionManager.h"
@@ -14,7 +13,7 @@
 #include "game/GameplayEvents.h"
 #include "game/MiniGameManager.h"
 #include "game/PopUpTransition.h"
-#include "toolkit/PopUpBase.h"
+#include "toolkit/QXInput.h"
 #include "toolkit/Tovalo.h"
 
 #include <utility>
@@ -39,12 +38,6 @@ void CloseCurtain()
 {
     StageAnalyticsEvents::SendStageEnd();
     PopUpTransition::Show(&LeaveBehindCurtain);
-}
-
-bool IsFingerDown()
-{
-    const Touch* const finger = Input::Find(0);
-    return finger && finger->IsDown() && !PopUpBase::IsTherePopupActive();
 }
 
 } // namespace
@@ -78,7 +71,7 @@ void PencilMiniGameController::OnFrame()
 {
     if (m_hasFinished || !m_allowInput)
         return;
-    if (IsFingerDown()) {
+    if (QXInput::GetMouseButton(0)) {
         if (!std::exchange(m_isPressed, true))
             PushIn();
         if (m_pencilInSharpener)

@@ -65,6 +65,18 @@ TEST_F(TouchAreaTest, TellsOfPresses)
         }
         EXPECT_EQ(heard, expected);
         EXPECT_FALSE(TouchArea::IsInputDown());
+
+        heard.clear();
+        SceneObject* const area = canvas->Children().front();
+        Input::Report({.finger = 0, .phase = Began, .position = {100, 400}});
+        Pass(1 / 60.0);
+        EXPECT_TRUE(TouchArea::IsInputDown());
+        area->SetActive(false);
+        area->SetActive(true);
+        area->SetActive(false);
+        EXPECT_EQ(heard, "DU") << "when it went with a finger on it";
+        Input::Report({.finger = 0, .phase = Ended, .position = {100, 400}});
+        Pass(1 / 60.0);
         canvas->DestroyNow();
     }
 }
