@@ -13,6 +13,7 @@
 #include "game/Classroom.h"
 #include "game/ClassRoomSpawner.h"
 #include "game/Company.h"
+#include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/CPIDemo.h"
 #include "game/Craft.h"
 #include "game/DifficultyManager.h"
@@ -59,6 +60,7 @@ void ListGameComponents()
     ListComponents<Classroom>();
     ListComponents<ClassRoomSpawner>();
     ListComponents<Company>();
+    ListComponents<LectovaCosmeticManager>();
     ListComponents<Craft>();
     ListComponents<DeskCameraPosition>();
     ListComponents<DifficultyManager>();

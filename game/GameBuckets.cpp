@@ -2,6 +2,12 @@
 
 #include "savedata/SdkBuckets.h"
 
+void BucketCosmeticManager::TransferAnyKeysToAnotherBucket(SaveDataManager&)
+{
+    if (const int older = GetInt("cosmetic_unlock_index", -1); older != -1)
+        SetUnlockIndex(older);
+}
+
 void BucketGameplaySubmodule::TransferAnyKeysToAnotherBucket(SaveDataManager&)
 {
     if (const int level = GetProgressManagerLevel(-1); level != -1)

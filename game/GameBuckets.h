@@ -21,6 +21,9 @@ class BucketCosmeticManager : public Bucket<BucketCosmeticManager> {
 public:
     static constexpr const char* BUCKET_KEY = "BUCKET_COSMETIC_MANAGER";
     static constexpr bool STORED_IN_CLOUD = true;
+    SAVED_KEY(Int, UnlockIndex, "unlock_index") // where in their order the search for the next one begins
+
+    void TransferAnyKeysToAnotherBucket(SaveDataManager&) override;
 };
 
 // What older versions kept of the day, of upgrades and of what the player wears; much of it is only read once more.

@@ -56,7 +56,7 @@ public:
     bool GoOnFromHome(); // false if none waits
     bool IsProgressNew() const { return m_isProgressNew; } // no class has begun in it yet
 
-    Event<> OnDayOver;
+    static inline Event<> OnDayOver;
 
     void OnStarted() override;
     void OnDestroyed() override;

@@ -4,11 +4,10 @@
 #include "boot/Riredara.h"
 #include "engine/fields/Records.h"
 #include "game/ClassRoomSpawner.h"
+#include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/EnumNames.h"
 #include "game/GameBuckets.h"
-#include "game/TilbaGameSettings.h"
 #include "settings/BaseBank.h"
-#include "settings/TilbaGameSettingsManager.h"
 
 #include <algorithm>
 
@@ -37,12 +36,7 @@ void PlayerInfoPacket::FetchCurrenciesData()
 void PlayerInfoPacket::UpdateSkinData()
 {
     avialableSkins.clear();
-    if (!Riredara::TilbaGameSettings)
-        return;
-    const auto settings = Riredara::TilbaGameSettings->GetTilbaGameSettings();
-    const QXTilba::CosmeticSettings cosmetics = settings ? settings->cosmeticSettings : QXTilba::CosmeticSettings();
-    const bool isMale = BucketGameplay::SelectedTeacherCharacterGender() == "male";
-    for (const std::string& id : isMale ? cosmetics.maleCosmeticUnlockOrder : cosmetics.femaleCosmeticUnlockOrder)
+    for (const std::string& id : LectovaCosmeticManager::GetCosmeticUnlockOrderForGender())
         avialableSkins.emplace(id, false);
 }
 

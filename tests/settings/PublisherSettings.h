@@ -17,6 +17,7 @@ public:
         resources.Add("FirebaseConfigs/CoreSettings", coreSettings);
         resources.Add("FirebaseConfigs/AppUpdateSettings", appUpdateSettings);
         m_manager = std::make_unique<TilbaGameSettingsManager>(m_server);
+        Riredara::Firebase.Initialise(m_server);
         Riredara::GameSettings.Initialise(*m_manager);
         Riredara::TilbaGameSettings.Initialise(*m_manager);
         GameSettingsEvents::GameSettingsUpdated.Raise();
@@ -25,6 +26,7 @@ public:
     {
         Riredara::TilbaGameSettings.Clear();
         Riredara::GameSettings.Clear();
+        Riredara::Firebase.Clear();
         QXConfig::Use(nullptr);
     }
     PublisherSettings(const PublisherSettings&) = delete;

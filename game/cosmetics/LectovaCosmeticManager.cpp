@@ -1,0 +1,293 @@
+#include "game/cosmetics/LectovaCosmeticManager.h"
+
+#include "boot/GameCoreServices.h"
+#include "boot/Riredara.h"
+#include "game/CharacterSelectionManager.h"
+#include "game/EnumNames.h"
+#include "game/GameBuckets.h"
+#include "game/GameManager.h"
+#include "game/GameplayEvents.h"
+#include "game/MiniGameManager.h"
+#include "game/TilbaGameSettings.h"
+#include "settings/BaseBank.h"
+#include "settings/FirebaseServerManager.h"
+#include "settings/TilbaGameSettingsManager.h"
+
+#include <algorithm>
+
+namespace {
+
+using Item = ShopSettings::CosmeticOrderData;
+
+constexpr const char* Male = CharacterSelectionManager::MALE;
+constexpr const char* Female = CharacterSelectionManager::FEMALE;
+
+std::shared_ptr<const ShopSettings> Shop()
+{
+    const auto settings = Riredara::Firebase ? Riredara::Firebase->Get<ShopSettings>("ShopSettings") : nullptr;
+    return settings ? settings : std::make_shared<const ShopSettings>();
+}
+
+bool Has(const auto& list, const std::string& clientID, auto member)
+{
+    return std::ranges::find(list, clientID, member) != list.end();
+}
+
+void UnlockForShop(const std::string& clientID)
+{
+    std::vector<std::string> unlocked = BucketGameplay::UnlockedShopCosmetics();
+    if (Has(unlocked, clientID, std::identity()))
+        return;
+    unlocked.push_back(clientID);
+    BucketGameplay::SetUnlockedShopCosmetics(unlocked);
+}
+
+} // namespace
+
+void LectovaCosmeticManager::Init()
+{
+    for (const LectovaTeacherCosmeticData& outfit : m_teacherCosmeticDatas)
+        m_cosmetics.push_back(&outfit);
+    CosmeticManager::Init();
+    GameplayEvents::CharacterSelectConfirmed += {this, &LectovaCosmeticManager::OnCharacterSelectConfirmed};
+    MiniGameManager::OnDayOver += {this, &LectovaCosmeticManager::UpdateCosmeticsUnlockOrder};
+    ItemInventory::ItemEquipped += {this, &LectovaCosmeticManager::OnItemEquipped};
+    ItemInventory::ItemUnlocked += {this, &LectovaCosmeticManager::OnItemUnlocked};
+    ItemInventory::ItemSkipped += {this, &LectovaCosmeticManager::OnItemSkipped};
+}
+
+void LectovaCosmeticManager::OnDestroyed()
+{
+    CosmeticManager::OnDestroyed();
+    GameplayEvents::CharacterSelectConfirmed -= {this, &LectovaCosmeticManager::OnCharacterSelectConfirmed};
+    MiniGameManager::OnDayOver -= {this, &LectovaCosmeticManager::UpdateCosmeticsUnlockOrder};
+    ItemInventory::ItemEquipped -= {this, &LectovaCosmeticManager::OnItemEquipped};
+    ItemInventory::ItemUnlocked -= {this, &LectovaCosmeticManager::OnItemUnlocked};
+    ItemInventory::ItemSkipped -= {this, &LectovaCosmeticManager::OnItemSkipped};
+}
+
+void LectovaCosmeticManager::LoadCosmetics()
+{
+    CosmeticManager::LoadCosmetics();
+    HandleUpgradeCheck();
+}
+
+// Older versions kept one outfit for both teachers, and no shop.
+void LectovaCosmeticManager::HandleUpgradeCheck()
+{
+    const std::vector<std::string>& worn = m_itemInventory.GetEquippedItems();
+    for (const char* const gender : {Male, Female})
+        if (BucketGameplay::GetEquippedShopCosmetic(TeacherKey(gender), "").empty())
+            BucketGameplay::SetEquippedShopCosmetic(
+                TeacherKey(gender),
+                !worn.empty() && IsCosmeticValidForGender(worn.front(), gender) ? worn.front() : DEFAULT_SKIN);
+    if (BucketGameplay::GetEquippedShopCosmetic(STUDENT_KEY, "").empty())
+        BucketGameplay::SetEquippedShopCosmetic(STUDENT_KEY, DEFAULT_SKIN);
+    if (BucketGameplay::UnlockedShopCosmetics().empty())
+        for (const std::string& clientID : GetAllUnlockedClientIds())
+            UnlockForShop(clientID);
+}
+
+void LectovaCosmeticManager::GameSettingsReceived()
+{
+    if (CharacterSelectionManager::Instance()->HasSelectedChar())
+        UpdateCosmeticsUnlockOrder();
+}
+
+// However the teacher has changed clothes, they are still on after a restart.
+void LectovaCosmeticManager::OnItemEquipped(const std::string& clientID, const std::string&)
+{
+    const std::string gender = CharacterSelectionManager::Instance()->GetSelectedCharString();
+    if (IsCosmeticValidForGender(clientID, gender))
+        BucketGameplay::SetEquippedShopCosmetic(TeacherKey(gender), clientID);
+}
+
+void LectovaCosmeticManager::OnItemUnlocked(const std::string& clientID, const std::string&)
+{
+    m_itemInventory.RemoveFromSkippedItems(clientID);
+    UpdateCosmeticsUnlockOrder();
+}
+
+void LectovaCosmeticManager::UpdateCosmeticsUnlockOrder()
+{
+    const auto& tuning = GameManager::Instance()->GameSetting();
+    const auto shop = Shop();
+    QXTilba::CosmeticSettings orders = tuning ? tuning->cosmeticSettings : QXTilba::CosmeticSettings{};
+    std::vector<std::string>*first = &orders.maleCosmeticUnlockOrder, *then = &orders.femaleCosmeticUnlockOrder;
+    const Items *firstItems = &shop->shopTeacherItemOrder.maleTeacherItemOrder,
+                *thenItems = &shop->shopTeacherItemOrder.femaleTeacherItemOrder;
+    if (CharacterSelectionManager::Instance()->GetInitialSelectedCharString() != Male) {
+        std::swap(first, then);
+        std::swap(firstItems, thenItems);
+    }
+    first->insert(first->end(), then->begin(), then->end());
+    SetupCosmetics(*first);
+    HandleSkippedRewardVideoItems(*firstItems);
+    HandleSkippedRewardVideoItems(*thenItems);
+}
+
+// Once the player has or has turned down all that a video brings, what he turned down is offered again.
+void LectovaCosmeticManager::HandleSkippedRewardVideoItems(const Items& items)
+{
+    const auto isOffered = [](const Item& item) {
+        return item.isRewardVideo && item.clientId != CHRISTMAS_TEACHER_CLIENT_ID;
+    };
+    for (const Item& item : items)
+        if (isOffered(item) && !HasSkippedCosmetic(item.clientId) && !HasUnlockedCosmetic(item.clientId))
+            return;
+    for (const Item& item : items)
+        if (isOffered(item)) {
+            m_itemInventory.RemoveFromSeenItems(item.clientId);
+            m_itemInventory.RemoveFromSkippedItems(item.clientId);
+        }
+}
+
+std::vector<LectovaCosmeticData*> LectovaCosmeticManager::GetAllCosmeticShopCosmetics()
+{
+    std::vector<LectovaCosmeticData*> all;
+    const auto add = [&](auto& cosmetics) {
+        for (LectovaCosmeticData& cosmetic : cosmetics)
+            all.push_back(&cosmetic);
+    };
+    add(m_studentCosmeticDatas);
+    add(m_teacherCosmeticDatas);
+    add(m_classroomCosmeticDatas);
+    return all;
+}
+
+void LectovaCosmeticManager::UnlockCosmeticWithClientID(const std::string& clientID, bool equip)
+{
+    CosmeticManager::UnlockCosmeticWithClientID(clientID, equip);
+    if (!Has(m_teacherCosmeticDatas, clientID, &CosmeticData::clientID))
+        return;
+    UnlockForShop(clientID);
+    for (const char* const gender : {Male, Female})
+        if (IsCosmeticValidForGender(clientID, gender))
+            BucketGameplay::SetEquippedShopCosmetic(TeacherKey(gender), clientID);
+}
+
+void LectovaCosmeticManager::UnlockCosmeticWithClientID(CosmeticCategory category, const std::string& clientID,
+                                                        bool equip)
+{
+    if (!IsClientIDValid(clientID)) {
+        Debugger::Error(clientID + "  is not a valid unlock id");
+        return;
+    }
+    m_itemInventory.UnlockItem(clientID);
+    UnlockForShop(clientID);
+    if (equip)
+        Wear(category, clientID);
+    CheckSeenCosmetics();
+}
+
+void LectovaCosmeticManager::Wear(CosmeticCategory category, const std::string& clientID)
+{
+    switch (category) {
+    case CosmeticCategory::CLASSROOM:
+        for (const LectovaClassroomCosmeticData& cosmetic : m_classroomCosmeticDatas)
+            if (cosmetic.clientID == clientID) {
+                const ClassroomCosmeticType place = cosmetic.classroomCosmeticType;
+                BucketGameplay::SetEquippedShopCosmetic(NameOf(place), clientID);
+                GameplayEvents::ClassroomCosmeticUpdated.Raise(place, clientID);
+                return;
+            }
+        break;
+    case CosmeticCategory::STUDENT:
+        BucketGameplay::SetEquippedShopCosmetic(STUDENT_KEY, clientID);
+        GameplayEvents::StudentCosmeticUpdated.Raise(clientID);
+        break;
+    case CosmeticCategory::TEACHER: {
+        const std::string gender = CharacterSelectionManager::Instance()->GetSelectedCharString();
+        const bool suits = IsCosmeticValidForGender(clientID, gender);
+        BucketGameplay::SetEquippedShopCosmetic(TeacherKey(suits ? gender : gender == Male ? Female : Male), clientID);
+        if (suits)
+            EquipCosmetic(clientID);
+    }
+    }
+}
+
+void LectovaCosmeticManager::UnlockDefaultTeacherAndStudentCosmetics()
+{
+    const auto unlockFrom = [](const Items& items, const std::string& wearer) {
+        for (const Item& item : items)
+            if (item.isDefault) {
+                UnlockForShop(item.clientId);
+                BucketGameplay::SetEquippedShopCosmetic(wearer, item.clientId);
+            }
+    };
+    const auto shop = Shop();
+    unlockFrom(shop->shopTeacherItemOrder.maleTeacherItemOrder, TeacherKey(Male));
+    unlockFrom(shop->shopTeacherItemOrder.femaleTeacherItemOrder, TeacherKey(Female));
+    unlockFrom(shop->shopStudentItemOrder, STUDENT_KEY);
+}
+
+bool LectovaCosmeticManager::IsClientIDValid(const std::string& clientID) const
+{
+    constexpr auto Id = &CosmeticData::clientID;
+    return !clientID.empty()
+        && (Has(m_studentCosmeticDatas, clientID, Id) || Has(m_teacherCosmeticDatas, clientID, Id)
+            || Has(m_classroomCosmeticDatas, clientID, Id));
+}
+
+bool LectovaCosmeticManager::IsPurchasableOrNull(const std::string& clientID) const
+{
+    if (!GetCosmeticFromClientID(clientID)) {
+        Debugger::Error(clientID + " Cosmetic does not exist");
+        return true;
+    }
+    const auto isSold = [&](const Item& item) { return item.clientId == clientID && !item.isRewardVideo; };
+    const auto shop = Shop();
+    return std::ranges::any_of(shop->shopTeacherItemOrder.maleTeacherItemOrder, isSold)
+        || std::ranges::any_of(shop->shopTeacherItemOrder.femaleTeacherItemOrder, isSold);
+}
+
+bool LectovaCosmeticManager::IsCosmeticValidForGender(const std::string& clientID, const std::string& gender) const
+{
+    const auto shop = Shop();
+    if (gender == Male)
+        return Has(shop->shopTeacherItemOrder.maleTeacherItemOrder, clientID, &Item::clientId);
+    return gender == Female && Has(shop->shopTeacherItemOrder.femaleTeacherItemOrder, clientID, &Item::clientId);
+}
+
+bool LectovaCosmeticManager::IsCosmeticForOppositeGender(const std::string& clientID, std::string& gender) const
+{
+    gender.clear();
+    const std::string selected = CharacterSelectionManager::Instance()->GetSelectedCharString();
+    if (IsCosmeticValidForGender(clientID, selected))
+        return false;
+    if (const char* const other = selected == Male ? Female : Male;
+        !selected.empty() && IsCosmeticValidForGender(clientID, other))
+        gender = other;
+    return true;
+}
+
+bool LectovaCosmeticManager::CanAffordAnyCosmeticForCategory(CosmeticCategory category) const
+{
+    const BaseBank* const bank = Riredara::GameCore ? Riredara::GameCore->bank : nullptr;
+    if (!bank || category == CosmeticCategory::CLASSROOM)
+        return false;
+    const auto shop = Shop();
+    const auto& [male, female] = shop->shopTeacherItemOrder;
+    const bool isMale = CharacterSelectionManager::Instance()->IsMale();
+    const Items& items = category == CosmeticCategory::STUDENT ? shop->shopStudentItemOrder : isMale ? male : female;
+    const std::vector<std::string> unlocked = BucketGameplay::UnlockedShopCosmetics();
+    return std::ranges::any_of(items, [&](const Item& item) {
+        return !Has(unlocked, item.clientId, std::identity()) && !item.isRewardVideo && !item.isLocked
+            && bank->CanAfford(item.price, bank->GetGameRewardCurrencyID());
+    });
+}
+
+std::string LectovaCosmeticManager::GetEquippedClassroomCosmeticID(ClassroomCosmeticType type) const
+{
+    return BucketGameplay::GetEquippedShopCosmetic(NameOf(type), "");
+}
+
+std::vector<std::string> LectovaCosmeticManager::GetCosmeticUnlockOrderForGender()
+{
+    const auto tuning = Riredara::TilbaGameSettings ? Riredara::TilbaGameSettings->GetTilbaGameSettings() : nullptr;
+    if (!tuning)
+        return {};
+    const QXTilba::CosmeticSettings& orders = tuning->cosmeticSettings;
+    return BucketGameplay::SelectedTeacherCharacterGender() == Male ? orders.maleCosmeticUnlockOrder
+                                                                    : orders.femaleCosmeticUnlockOrder;
+}
