@@ -31,10 +31,10 @@ int ChangeAfter(int mistakes)
 
 void DifficultyManager::Init()
 {
-    LoadDifficulty();
     GameplayEvents::RestartedGame += {this, &DifficultyManager::LoadDifficulty};
     GameSettingsEvents::GameSettingsUpdated += {this, &DifficultyManager::UpdateSettings};
     UpdateSettings();
+    LoadDifficulty();
 }
 
 void DifficultyManager::OnDestroyed()
@@ -45,7 +45,7 @@ void DifficultyManager::OnDestroyed()
 
 void DifficultyManager::LoadDifficulty()
 {
-    m_currentDifficulty = BucketGameplay::CurrentDifficulty();
+    SetDifficulty(BucketGameplay::CurrentDifficulty()); // the bounds may have been others
 }
 
 void DifficultyManager::UpdateSettings()
@@ -65,10 +65,14 @@ void DifficultyManager::UpdateSettings()
 
 void DifficultyManager::UpdateDifficulty(int mistakes, bool save)
 {
-    m_currentDifficulty =
-        std::max(m_minDifficulty, std::min(m_currentDifficulty + ChangeAfter(mistakes), m_maxDifficulty));
+    SetDifficulty(m_currentDifficulty + ChangeAfter(mistakes));
     if (save)
         SaveDifficulty();
+}
+
+void DifficultyManager::SetDifficulty(int difficulty)
+{
+    m_currentDifficulty = std::max(m_minDifficulty, std::min(difficulty, m_maxDifficulty));
 }
 
 void DifficultyManager::SaveDifficulty() const

@@ -45,6 +45,7 @@ public:
 private:
     void Init() override;
     void LoadDifficulty();
+    void SetDifficulty(int difficulty);
     void UpdateSettings();
 
     int m_currentDifficulty = 0;

@@ -51,6 +51,9 @@ public:
     SAVED_SUBKEY_LIST(std::string, SeenItems, "seen_cosmetics")
     static constexpr const char* CURRENT_COSMETIC_ITEM = "current_cosmetic";
     static constexpr const char* SIMPLE_BANK_MONEY = "simple_bank_money";
+    static constexpr const char* OBJECT_CUSTOMISATION_ITEMS_UNLOCKED = "qxgameplay_object_customisation_unlocked_items";
+    static constexpr const char* OBJECT_CUSTOMISATION_ITEMS_EQUIPPED = "qxgameplay_object_customisation_equipped_items";
+    static constexpr const char* OBJECT_CUSTOMISATION_RANDOM_UNLOCK_INDEX = "object_customisation_random_unlock_index";
 
     void TransferAnyKeysToAnotherBucket(SaveDataManager&) override;
     void RemoveAnyOldKeys(SaveDataManager&) override;
@@ -94,8 +97,8 @@ public:
     static constexpr const char* USED_MODELS = "used_models"; // arts and crafts
     SAVED_KEY(Bool, LocalizationPopupChoice, "localization_popup_choice")
     SAVED_SUBKEY(Bool, InfoPopup, "info_popup")
-    SAVED_KEY(Bool, FreeFirstTime, "free_first_time")
-    SAVED_KEY(Int, ToggleQte, "toggle_qte")
+    SAVED_KEY(Bool, FreeFirstTime, "free_first_time") // true until it was used
+    SAVED_KEY(Int, ToggleQte, "toggle_qte") // 1 until it was changed
     SAVED_SUBKEY(Bool, HasForcedMinigameUnlockForDay, "has_forced_minigame_unlock_for_day")
     SAVED_KEY(Int, FreeMinigameUnlockDayCounter, "free_minigame_unlock_day_counter")
     SAVED_KEY(Int, PapersMarkedCount, "papers_marked_count")
@@ -112,6 +115,13 @@ public:
     SAVED_KEY(Bool, UseForcedMinigame, "use_forced_minigame")
     SAVED_KEY(String, ForcedMinigame, "forced_minigame")
     SAVED_KEY(String, ForcedPunishment, "forced_punishment")
+
+    // Names that are taken, though nothing reads them any more.
+    static constexpr const char* SAMPLE_KEY = "sample_ley";
+    static constexpr const char* CURRENT_LEVEL_KEY = "current_day";
+    static constexpr const char* LOCALIZATION_POPUP = "localization_popup";
+    static constexpr const char* OVERALL_SEQ_ID = "overal_seq_id";
+    static constexpr const char* RESTORE = "restore";
 };
 
 // The draw-and-guess recogniser.
@@ -147,14 +157,46 @@ public:
     SAVED_KEY(String, PlayerName, "PLAYER_NAME")
 };
 
-// How far the player of the drawing game is.
+// How far the player of the drawing game is. Only the word is still asked for.
 class BucketProgress : public Bucket<BucketProgress> {
 public:
     static constexpr const char* BUCKET_KEY = "BUCKET_WPROGRESS";
     SAVED_KEY(Int, CurrentWordIndex, "CURRENT_WORD_INDEX")
+    static constexpr const char* PLAYER_NAME = "PLAYER_NAME";
+    static constexpr const char* COMPLETED_FTUE = "COMPLETED_FTUE";
+    static constexpr const char* SCORE_QUEUE = "SCORE_QUEUE";
+    static constexpr const char* GAMES_PLAYED = "GAMES_PLAYED";
+    static constexpr const char* CHALLENGES_COMPLETED = "CHALLENGES_COMPLETED";
+    static constexpr const char* SKIPS_PASSED = "SKIPS_PASSED";
+    static constexpr const char* GACHA_FTUE_SEEN = "GACHA_FTUE_SEEN";
+    static constexpr const char* GACHA_HOME_SCREEN_AFFORD = "GACHA_HOME_SCREEN_AFFORD";
+    static constexpr const char* FINDING_PLAYERS_TIP_INDEX = "FINDING_PLAYERS_TIP_INDEX";
+    static constexpr const char* SHOWN_CHARACTER_UNLOCK_TIP = "SHOWN_CHARACTER_UNLOCK_TIP";
+    static constexpr const char* BEST_SCORE = "BEST_SCORE";
+    static constexpr const char* DAYS_PLAYED = "DAYS_PLAYED";
+    static constexpr const char* LAST_LOGIN = "LAST_LOGIN";
+    static constexpr const char* COLLECTION_DAY = "COLLECTION_DAY";
+    static constexpr const char* EQUIPPED_ITEMS = "EQUIPPED_ITEMS";
+    static constexpr const char* LAST_CHARACTER_PLAYED = "LAST_CHARACTER_PLAYED";
+    static constexpr const char* CHARACTER_PLAYED = "CHARACTER_PLAYED_";
+    static constexpr const char* WORD_DRAWN = "WORD_DRAWN_";
+};
+
+// The tournaments of the drawing game.
+class BucketTournaments : public Bucket<BucketTournaments> {
+public:
+    static constexpr const char* BUCKET_KEY = "BUCKET_TOURNAMENT";
+    static constexpr const char* CURRENT_TOURNAMENT_INDEX = "CURRENT_TOURNAMENT_INDEX";
+    static constexpr const char* HIGHEST_BEATEN_TOURNAMENT_INDEX = "HIGHEST_BEATEN_TOURNAMENT_INDEX";
+    static constexpr const char* CURRENT_TOURNAMENT_TITLE = "CURRENT_TOURNAMENT_TITLE";
+    static constexpr const char* CURRENT_TOURNAMENT_ELIMINATION_AMOUNT = "CURRENT_TOURNAMENT_ELIMINATION_AMOUNT";
+    static constexpr const char* CURRENT_TOURNAMENT_CURRENT_ROUND = "CURRENT_TOURNAMENT_CURRENT_ROUND";
+    static constexpr const char* CURRENT_TOURNAMENT_FINAL_ROUND = "CURRENT_TOURNAMENT_FINAL_ROUND";
+    static constexpr const char* CURRENT_TOURNAMENT_COMPETITORS = "CURRENT_TOURNAMENT_COMPETITORS";
 };
 
 class MigrationCurrencyBucket : public Bucket<MigrationCurrencyBucket> {
 public:
     static constexpr const char* BUCKET_KEY = "MIGRATE_CURRENCY";
+    static constexpr const char* MIGRATE_STATUS = "MIGRATE_STATUS";
 };

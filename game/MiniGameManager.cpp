@@ -324,14 +324,20 @@ MiniGameManager::Kinds MiniGameManager::KindsOf(const std::vector<std::string>& 
 {
     Kinds kinds;
     for (const std::string& name : names)
-        if (const auto kind = FromName<MiniGameTypes>(name); kind && *kind != COUNT && GetMiniGameFromType(*kind))
+        if (const auto kind = FromName<MiniGameTypes>(name); kind && IsKnown(*kind))
             kinds.push_back(*kind);
     return kinds;
 }
 
+// Saved games hold numbers, which may be another version's.
+bool MiniGameManager::IsKnown(MiniGameTypes kind) const
+{
+    return kind >= PENCIL_SHARPENING && kind < COUNT && GetMiniGameFromType(kind);
+}
+
 bool MiniGameManager::CanBeDealt(MiniGameTypes kind) const
 {
-    return GetMiniGameFromType(kind) && (kind != CLEAN_BLACKBOARD || m_blackboardSupported) && !IsMiniGameLocked(kind);
+    return IsKnown(kind) && (kind != CLEAN_BLACKBOARD || m_blackboardSupported) && !IsMiniGameLocked(kind);
 }
 
 void MiniGameManager::SetupOrders()
@@ -360,7 +366,8 @@ void MiniGameManager::SetupLevelOrderFromTilba()
         }
     } else {
         m_miniGameOrder = BucketGameplay::MiniGameOrder();
-        if (m_miniGameOrder.empty())
+        const auto isKnown = [this](MiniGameTypes kind) { return IsKnown(kind); };
+        if (m_miniGameOrder.empty() || !std::ranges::all_of(m_miniGameOrder, isKnown))
             m_miniGameOrder = DealDay();
         BucketGameplay::SetMiniGameOrder(m_miniGameOrder);
     }
@@ -372,7 +379,7 @@ MiniGameManager::Pool MiniGameManager::PoolOf(const std::vector<QXTilba::MiniGam
 {
     Pool pool;
     for (const auto& each : tuned)
-        if (const auto kind = FromName<MiniGameTypes>(each.miniGame); kind && kind != COUNT && CanBeDealt(*kind))
+        if (const auto kind = FromName<MiniGameTypes>(each.miniGame); kind && CanBeDealt(*kind))
             pool.Add(*kind, each.weight);
     return pool;
 }

@@ -84,6 +84,7 @@ private:
     MiniGameTypes Deal(const Pool& pool);
     MiniGameTypes GetGameNotPlayed(const Pool& pool);
     void AddToPlayOrder(MiniGameTypes kind);
+    bool IsKnown(MiniGameTypes kind) const;
     bool CanBeDealt(MiniGameTypes kind) const;
 
     // One wrapper for each kind; those that mark papers share theirs.

@@ -58,6 +58,13 @@ std::optional<float> ToFloat(const JsonValue& held)
     return ToNumber(held);
 }
 
+template <class T> T Known(const std::optional<T>& read, const T& missing, std::string_view key)
+{
+    if (!read)
+        Debugger::Error("'" + std::string(key) + "' holds no value of the kind that is asked for");
+    return read.value_or(missing);
+}
+
 JsonTable ReadTable(std::string_view text)
 {
     auto table = JsonSerializer::JsonDecodeTable(text);
@@ -71,7 +78,7 @@ JsonTable ReadTable(std::string_view text)
 int BucketBase::GetInt(std::string_view key, int missing, std::string_view subkey) const
 {
     if (const JsonValue* const held = GetValue(key, subkey))
-        return ToInt(*held).value_or(missing);
+        return Known(ToInt(*held), missing, key);
     const StoredSettings* const legacy = FindLegacy(key);
     return legacy ? legacy->GetInt(ComposeFullKey(key, subkey), missing) : missing;
 }
@@ -79,7 +86,7 @@ int BucketBase::GetInt(std::string_view key, int missing, std::string_view subke
 bool BucketBase::GetBool(std::string_view key, bool missing, std::string_view subkey) const
 {
     if (const JsonValue* const held = GetValue(key, subkey))
-        return ToInt(*held).value_or(missing) != 0;
+        return Known(ToInt(*held), int{missing}, key) != 0;
     const StoredSettings* const legacy = FindLegacy(key);
     return legacy ? legacy->GetInt(ComposeFullKey(key, subkey)) != 0 : missing;
 }
@@ -87,7 +94,7 @@ bool BucketBase::GetBool(std::string_view key, bool missing, std::string_view su
 float BucketBase::GetFloat(std::string_view key, float missing, std::string_view subkey) const
 {
     if (const JsonValue* const held = GetValue(key, subkey))
-        return ToFloat(*held).value_or(missing);
+        return Known(ToFloat(*held), missing, key);
     const StoredSettings* const legacy = FindLegacy(key);
     return legacy ? legacy->GetFloat(ComposeFullKey(key, subkey), missing) : missing;
 }
@@ -106,7 +113,7 @@ std::int64_t BucketBase::GetLong(std::string_view key, std::int64_t missing, std
     if (!held || held->As<std::nullptr_t>())
         return missing;
     const auto text = JsonSerializer::ToText(*held);
-    return text ? Parse<std::int64_t>(*text).value_or(0) : missing;
+    return text ? Known(Parse<std::int64_t>(*text), std::int64_t{0}, key) : missing;
 }
 
 void BucketBase::SetInt(std::string_view key, int value, std::string_view subkey)

@@ -234,6 +234,12 @@ TEST_F(SchoolDay, ARestartGoesOnWithTheSameClassAndWage)
 
     GameplayEvents::GameStarted.Raise();
     EXPECT_EQ(s_told.back(), "start Marking");
+
+    // But not with one that only another version of the game can play.
+    for (const MiniGameTypes unknown : {MARKING_ARTSANDCRAFT, static_cast<MiniGameTypes>(99)}) {
+        BucketGameplay::SetMiniGameOrder<MiniGameTypes>({PENCIL_SHARPENING, unknown, ASK_THE_CLASS});
+        EXPECT_TRUE(IsMarking(Play().GetCurrentMiniGame()));
+    }
 }
 
 TEST_F(SchoolDay, AStageBeyondTheDayIsItsLastClass)
@@ -274,6 +280,10 @@ TEST_F(SchoolDay, QuestionsFollowThePlayer)
     difficulty.UpdateDifficulty(3, false);
     EXPECT_EQ(difficulty.GetCurrentDiffValue(), 0);
     EXPECT_EQ(BucketGameplay::CurrentDifficulty(), 0);
+
+    BucketGameplay::SetCurrentDifficulty(48); // under another tuning
+    Play();
+    EXPECT_EQ(DifficultyManager::Instance()->GetCurrentDiffValue(), 20);
 }
 
 TEST_F(SchoolDay, GoesHomeWithTheProgressThatTheCloudHasBrought)

@@ -8,6 +8,7 @@
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 
 namespace {
 
@@ -138,9 +139,12 @@ TEST_F(Buckets, ReadsConvertWhatTheyFind)
     EXPECT_EQ(diary().GetLong("three"), 3);
     EXPECT_EQ(diary().GetInt("half"), 2);
     EXPECT_EQ(diary().GetInt("other half"), 4);
+    EXPECT_THAT(complaints, IsEmpty());
     EXPECT_EQ(diary().GetInt("word", 5), 5);
     EXPECT_TRUE(diary().GetBool("word", true));
+    EXPECT_EQ(diary().GetFloat("word", 5), 5);
     EXPECT_EQ(diary().GetLong("12a", 5), 0);
+    EXPECT_EQ(complaints.size(), 4u);
     EXPECT_EQ(diary().GetInt("number"), 12);
     EXPECT_EQ(diary().GetLong("missing", 5), 5);
 }
