@@ -2,6 +2,8 @@
 
 #include <boost/describe/class.hpp>
 
+#include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -18,9 +20,17 @@ struct PostTilbaGameSettings {
         BOOST_DESCRIBE_CLASS(PaperQuestionBoxSettings, (), (useSelectionButtons), (), ())
     };
     struct ChristmasCosmeticPopUpSettings {
+        struct UtcRange {
+            std::int64_t start, end; // milliseconds since 1970
+        };
+
         std::string startDateISO = "2025-12-07";
         std::string endDateISO = "2026-01-04";
         int showPopUpEveryXBoots = 1;
+
+        std::optional<UtcRange> TryGetUtcRange() const;
+        // A day begins at midnight, UTC. With a time it may also name a zone: "2025-12-07T10:00:00+02:00".
+        static std::optional<std::int64_t> TryParseUtcDate(const std::string& text);
         BOOST_DESCRIBE_CLASS(ChristmasCosmeticPopUpSettings, (), (startDateISO, endDateISO, showPopUpEveryXBoots), (),
                              ())
     };

@@ -30,8 +30,11 @@ bool FirebaseServerManager::Build(const std::string& name, const std::string& su
     }
     for (const std::string& json : {Resources::Read(path).value_or(""), RemoteConfig().GetLastKnown(name)}) {
         try {
+            std::vector<std::string> unknown; // misspelt, or for a newer version of the game
             if (!json.empty())
-                overwrite(json);
+                overwrite(json, unknown);
+            for (const std::string& member : unknown)
+                Debugger::Warning("FirebaseServerManager - " + name + " has no setting " + member);
         } catch (const ReadError& error) {
             Debugger::Error("Could not update Scriptable object: " + name + " with JSON, because - " + error.text);
         }

@@ -34,7 +34,7 @@ public:
     std::string GetGameSegmentId() const override { return RemoteConfig().GetString(AB_GROUP_KEY); }
 
 private:
-    using Overwrite = std::function<void(std::string_view json)>;
+    using Overwrite = std::function<void(std::string_view json, std::vector<std::string>& unknown)>;
     bool Build(const std::string& name, const std::string& subDirectory, const Overwrite& overwrite);
     void ForgetDocuments() { m_cachedObjects.clear(); }
 
@@ -49,7 +49,8 @@ std::shared_ptr<const T> FirebaseServerManager::Get(const std::string& name, con
     std::any& known = m_cachedObjects[name];
     if (!known.has_value()) {
         const auto document = std::make_shared<T>();
-        if (!Build(name, subDirectory, [&](std::string_view json) { ReadRecordOrThrow(json, *document); }))
+        if (!Build(name, subDirectory,
+                   [&](std::string_view json, auto& unknown) { ReadRecordOrThrow(json, *document, &unknown); }))
             return nullptr;
         known = std::shared_ptr<const T>(document);
     }

@@ -44,7 +44,7 @@ template <class Number> void ReadNumber(const json::value& from, Number& value, 
         Refuse(from, expected);
     json::error_code error;
     const Number read = from.to_number<Number>(error);
-    if (error)
+    if (error || std::abs(from.to_number<double>()) > std::numeric_limits<Number>::max())
         Refuse(from, expected);
     value = read;
 }

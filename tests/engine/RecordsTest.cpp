@@ -75,6 +75,7 @@ TEST(Records, AWrongTextChangesNothingAndSaysWhere)
     for (const Case& c :
          {Case{R"({"on": true, "parts": [{}, {"number": "x"}]})", "parts/1/number: \"x\" is no whole number"},
           Case{R"({"on": true, "part": {"number": 1.5}})", "part/number: 1.5 is no whole number"},
+          Case{R"({"on": true, "share": 1e300})", "share: 1e+300 is no number"},
           Case{R"({"on": true, "flavour": "Sour"})", "flavour: \"Sour\" is no choice of Plain, Sweet"},
           Case{R"({"on": true, "colour": "red"})", "colour: \"red\" is no colour like \"#F2555A\""},
           Case{"{\n\"on\": true,,\n\n}", "this is no JSON: syntax error in line 2"},

@@ -96,7 +96,7 @@ protected:
 TEST_F(RemoteSettings, OverrideWhatTheyNameAndAreRememberedOffline)
 {
     Publish(R"({"abGroup": "b", "rate": "1.5", "on": true,
-        "CoreSettings": {"links": {"publishingLink": "published"}, "socialFollow": {"tiktokBanCountries": []}}})");
+        "CoreSettings": {"links": {"publishinglink": 1, "publishingLink": "published"}, "socialFollow": {"tiktokBanCountries": []}}})");
     Start();
     const auto before = run->settings.GetGameSettings();
     EXPECT_EQ(run->server.GetGameSegmentId(), "");
@@ -108,6 +108,7 @@ TEST_F(RemoteSettings, OverrideWhatTheyNameAndAreRememberedOffline)
     Pass(1);
     EXPECT_TRUE(run->isSettled);
     EXPECT_THAT(told, ElementsAre("updated: published", "received, away 5000"));
+    EXPECT_THAT(complaints, ElementsAre(HasSubstr("CoreSettings has no setting links/publishinglink")));
     EXPECT_EQ(before->links.publishingLink, "built in");
 
     for (const bool isOnline : {true, false}) {
