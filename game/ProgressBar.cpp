@@ -22,9 +22,8 @@ void ProgressBar::OnCreated()
 {
     GameplayEvents::MinigameProgressMade += {this, &ProgressBar::MakeProgress};
     GameplayEvents::MinigameProgressReset += {this, &ProgressBar::Reset};
-    if (m_day)
-        m_day->SetText(Tovalo::GetLocalisedText("GameScreen.Days",
-                                                {std::to_string(GameLevelManager::Instance()->GetLevelNumber() + 1)}));
+    m_day->SetText(Tovalo::GetLocalisedText("GameScreen.Days",
+                                            {std::to_string(GameLevelManager::Instance()->GetLevelNumber() + 1)}));
 }
 
 void ProgressBar::OnStarted()
@@ -47,7 +46,9 @@ void ProgressBar::MakeProgress()
 {
     ++m_currentCount;
     m_lerp.Kill();
-    m_lerp = Tween::Value(this, m_barImage->Fill(), NormalisedPercent(), FillTime, [this](float share) { SetFill(share); });
+    m_lerp =
+        Tween::Value(this, m_barImage->Fill(), NormalisedPercent(), FillTime, [this](float share) { SetFill(share); });
+    m_lerp.Ease(Easing::Linear);
 }
 
 void ProgressBar::SetFill(float share)
