@@ -14,10 +14,16 @@ template <class Owner, class T> class Accessor : public MonoSingleton<Owner> {
 public:
     void SetList(std::vector<T> list) { m_list = std::move(list); }
     void Add(const T& item) { m_list.push_back(item); }
+    void Add(const std::vector<T>& items) { m_list.insert(m_list.end(), items.begin(), items.end()); }
     void Remove(const T& item) // the first of them
     {
         if (const auto found = std::ranges::find(m_list, item); found != m_list.end())
             m_list.erase(found);
+    }
+    void Remove(const std::vector<T>& items)
+    {
+        for (const T& item : items)
+            Remove(item);
     }
     const std::vector<T>& GetList() const { return m_list; }
 
@@ -36,16 +42,20 @@ public:
     T GetCurrent() const { return Get(GetIndex()); }
     T GetRandom() const { return Random::Of(m_list); }
 
-    int GetIndex(int missing = 0) const { return StoredSettings::Get().GetInt(SetIndexSaveKey(), missing); }
-    void SetIndex(int index) { StoredSettings::Get().SetInt(SetIndexSaveKey(), index); }
+    int GetIndex(int missing = 0) const { return StoredSettings::Get().GetInt(SaveKey(), missing); }
+    void SetIndex(int index) { StoredSettings::Get().SetInt(SaveKey(), index); }
     void IncrementIndex(int increment = 1) { SetIndex(GetIndex() + increment); }
 
 protected:
+    // The place is stored under both in one.
     virtual std::string SetIndexSaveKey() const = 0;
+    virtual std::string SetIndexSaveSubKey() const { return ""; }
 
     bool m_loop = true; // after the last one, or the last stays
     int m_loopLastX = -1; // only so many at the end come again; -1 for all
 
 private:
+    std::string SaveKey() const { return SetIndexSaveKey() + SetIndexSaveSubKey(); }
+
     std::vector<T> m_list;
 };

@@ -8,8 +8,9 @@
 void UITextLookup::SetText(const std::string& key)
 {
     m_stringKey = key;
-    if (!Riredara::Localisation)
+    if (!Riredara::Localisation || m_stringKey == m_prevStringKey)
         return;
-    Get<Label>()->SetText(Riredara::Localisation->Get(key));
+    m_prevStringKey = m_stringKey;
+    Get<Label>()->SetText(Riredara::Localisation->Get(m_stringKey));
     OnTextLocalised.Raise();
 }

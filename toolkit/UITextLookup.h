@@ -12,13 +12,14 @@ class UITextLookup : public Component {
 public:
     Event<> OnTextLocalised;
 
-    void SetText(const std::string& key);
+    void SetText(const std::string& key); // the same one again changes nothing
     const std::string& Key() const { return m_stringKey; }
 
     void OnCreated() override { SetText(m_stringKey); }
 
 private:
     std::string m_stringKey;
+    std::string m_prevStringKey; // whose text the label shows
 
     BOOST_DESCRIBE_CLASS(UITextLookup, (Component), (OnTextLocalised), (), (m_stringKey))
 };
