@@ -32,7 +32,7 @@ void CPIAnimationPlayer::OnTouch(TouchArea::PressType press)
         return;
     m_ramp.Kill();
     m_ramp = Tween::Value(this, m_speed, plays ? 1.0f : 0.0f, m_playStopTime, [this](float speed) { SetSpeed(speed); });
-    m_ramp.Ease(Easing::Linear).Unscaled();
+    m_ramp.Unscaled();
 }
 
 void CPIAnimationPlayer::SetSpeed(float speed)

@@ -36,7 +36,7 @@ void PopUpAnimator::Animate(bool isIntro)
     const float seconds = isIntro ? 0.25f : 0.2f;
     const float target = isIntro ? 1 : 0;
     if (m_fadeObject)
-        Tween::Alpha(m_fadeObject.Get(), target, seconds).Ease(Easing::Linear).Unscaled(m_useRealTime);
+        Tween::Alpha(m_fadeObject.Get(), target, seconds).Unscaled(m_useRealTime);
     if (m_scaleObject)
         Tween::Scale(m_scaleObject.Get(), glm::vec3(target), seconds)
             .Ease(isIntro ? Easing::OutBack : Easing::InSine)

@@ -15,7 +15,7 @@ struct Tween::Run : Counted {
     Ref<Object> target;
     Apply apply;
     std::function<void()> begin; // takes the value to start from
-    Easing easing = Easing::InOutSine;
+    Easing easing = Easing::Linear;
     float delay = 0, seconds = 0, time = 0;
     int passes = 1;
     bool thereAndBack = false, unscaled = false, paused = false, started = false, ended = false;

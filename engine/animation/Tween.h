@@ -40,7 +40,7 @@ public:
 
     Tween() = default;
 
-    Tween& Ease(Easing easing);
+    Tween& Ease(Easing easing); // else it goes at an even pace
     Tween& After(float seconds); // waits first
     Tween& Unscaled(bool unscaled = true); // goes on while the game's clock stands still
     Tween& Repeat(int times, bool thereAndBack = false); // -1 for ever

@@ -26,7 +26,7 @@ protected:
 
 TEST_F(TweenTest, MovesFromWhereItsTargetIsWhenItBegins)
 {
-    Tween::Position(object, {10, 0, 0}, 1).Ease(Easing::Linear).After(0.5f).Then([&] { told += "end"; });
+    Tween::Position(object, {10, 0, 0}, 1).After(0.5f).Then([&] { told += "end"; });
     object->SetPosition({4, 0, 0});
     Pass(1);
     EXPECT_NEAR(object->Position().x, 7, 0.15f);
@@ -40,8 +40,8 @@ TEST_F(TweenTest, FadesAndColours)
     auto* const group = object->Add<CanvasGroup>();
     auto* const image = object->Add<Image>();
     group->SetAlpha(0.5f);
-    Tween::Alpha(group, 0, 1).Ease(Easing::Linear);
-    Tween::Tint(image, Colour(1, 0, 0, 0), 1).Ease(Easing::Linear);
+    Tween::Alpha(group, 0, 1);
+    Tween::Tint(image, Colour(1, 0, 0, 0), 1);
     Pass(0.5);
     EXPECT_NEAR(group->Alpha(), 0.25f, 0.01f);
     EXPECT_NEAR(image->Tint().g, 0.5f, 0.02f);
