@@ -47,7 +47,7 @@ private:
     void MarkPaper(int correctAnswers, int correctlyMarkedAnswers, int totalAnswers);
 
     Ref<SceneObject> m_studentsParent;
-    Easing m_walkingCurve = Easing::InOutSine;
+    std::vector<glm::vec2> m_walkingCurve{{0, 0}, {1, 1}}; // see Tween::Ease
     bool m_showNextInLine = false; // who comes to the front next hands in its work
 
     BOOST_DESCRIBE_CLASS(MarkingStudentManager, (StudentCollection), (), (), (m_studentsParent, m_walkingCurve))

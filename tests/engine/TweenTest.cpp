@@ -10,6 +10,7 @@
 
 #include <stdexcept>
 #include <string>
+#include <utility>
 
 namespace {
 
@@ -33,6 +34,20 @@ TEST_F(TweenTest, MovesFromWhereItsTargetIsWhenItBegins)
     Pass(1);
     EXPECT_EQ(object->Position().x, 10);
     EXPECT_EQ(told, "end");
+}
+
+TEST_F(TweenTest, FollowsADrawnCurve)
+{
+    float value = 0;
+    Tween::Value(object, 0, 1, 1, [&](float now) { value = now; }).Ease({{0, 0}, {0.2f, 0.8f}, {0.6f, 1.2f}, {1, 1}});
+    const std::pair<float, float> moments[] = {{0.2f, 0.8f}, {0.4f, 1.0875f}, {0.6f, 1.2f}, {1.1f, 1}};
+    float now = 0;
+    for (const auto& [time, expected] : moments) {
+        Pass(time - now);
+        now = time;
+        EXPECT_NEAR(value, expected, 0.04f) << time;
+    }
+    EXPECT_EQ(value, 1);
 }
 
 TEST_F(TweenTest, FadesAndColours)
