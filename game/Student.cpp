@@ -81,18 +81,19 @@ void Student::Play(const char* state, Callback<> onFinished, float crossFade, fl
     m_uiAnimator->PlayAnimation(state, std::move(onFinished), startTime, false, crossFade);
 }
 
-// Never the same twice in a row.
 void Student::PlayOneOf(States states, Callback<> onFinished, float crossFade)
 {
-    const std::string last = m_uiAnimator->GetCurrentAnim();
-    std::vector<std::string> names(states.begin(), states.end());
-    Play(Random::OfAllBut(names, {last}).c_str(), std::move(onFinished), crossFade);
+    Play(Random::Of(states), std::move(onFinished), crossFade);
 }
 
 void Student::PlayRandomIdleAnimation(float crossFade)
 {
-    PlayOneOf(
-        Idle, [this] { PlayRandomIdleAnimation(); }, crossFade);
+    PlayOneOf(Idle, {this, &Student::IdleAnimationFinished}, crossFade);
+}
+
+void Student::IdleAnimationFinished()
+{
+    PlayRandomIdleAnimation();
 }
 
 void Student::PlayRandomIdleFearAnimation()
@@ -308,7 +309,7 @@ void Student::SayAnswer()
     m_questionBubble->SetActive(true);
 }
 
-std::string Student::GetAnswerText() const
+std::string Student::GetAnswetText() const
 {
     return m_answerText->Text();
 }
@@ -536,6 +537,8 @@ void Student::PlaySlimeReact()
 void Student::OnPegDragBegins()
 {
     Riredara::Audio->PlayOneShotSFX(m_isMale ? Sounds().boyHang : Sounds().girlHang, 1, AudioAccess::CHANNEL_PROJECT_1);
+    if (m_isRagdolling)
+        StandUp(); // caught again before it could do so itself
     m_dragStartPosition = Owner()->WorldPosition();
     Play("Anim-Drag", {}, 0.1f);
     DisableAllHitboxes();
@@ -545,28 +548,50 @@ void Student::OnPegDragBegins()
 void Student::OnPegDragEnds(bool didHookOntoPeg)
 {
     if (didHookOntoPeg) {
+        SetAnimated(true);
         PlayOneOf(Hooked, {}, 0.1f);
         DisableAllHitboxes();
         ToggleRagdoll(false);
         return;
     }
     m_isRagdolling = true;
-    m_uiAnimator->GetAnimator()->SetEnabled(false);
+    SetAnimated(false);
+    m_posesBeforeFall.clear();
+    for (const auto& body : m_ragdollBodies)
+        m_posesBeforeFall.emplace_back(body->Owner()->Position(), body->Owner()->Rotation());
     EnablePreciseHitboxes();
     ToggleRagdoll(true);
     if (!m_ragdollBodies.empty())
         m_ragdollBodies.front()->AddImpulse({0, 0, -RagdollFlingForwardForce});
-    StartRoutine(GetUpAgain());
+    m_getUpCoroutine = StartRoutine(GetUpAgain());
 }
 
 Routine Student::GetUpAgain()
 {
     co_await Seconds(RagdollTime);
+    StandUp();
+    PlayRandomIdleFearAnimation();
+}
+
+// Where it was picked up, in one piece: the fall has left its limbs anywhere.
+void Student::StandUp()
+{
+    m_getUpCoroutine.Stop();
     ToggleRagdoll(false);
     m_isRagdolling = false;
+    for (std::size_t i = 0; i < m_posesBeforeFall.size(); ++i) {
+        SceneObject& limb = *m_ragdollBodies[i]->Owner();
+        limb.SetPosition(m_posesBeforeFall[i].first);
+        limb.SetRotation(m_posesBeforeFall[i].second);
+    }
     Owner()->SetWorldPosition(m_dragStartPosition);
-    m_uiAnimator->GetAnimator()->SetEnabled(true);
-    PlayRandomIdleFearAnimation();
+    SetAnimated(true);
+}
+
+void Student::SetAnimated(bool animated)
+{
+    m_uiAnimator->SetEnabled(animated);
+    m_uiAnimator->GetAnimator()->SetEnabled(animated);
 }
 
 void Student::ToggleRagdoll(bool toggle)

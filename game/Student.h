@@ -10,7 +10,6 @@
 
 #include <span>
 
-class BodyCheckItemController;
 class Teacher;
 
 // A child of the class. What it does is a word to it, and a state of its animator: it raises its hand, hands in its
@@ -49,7 +48,7 @@ public:
     void PutHandUp();
     void PutHandDown();
     void AnswerQuestion(const std::string& answer);
-    std::string GetAnswerText() const;
+    std::string GetAnswetText() const;
     void SitDown();
     void Celebrate();
     void Sad();
@@ -91,7 +90,6 @@ public:
     void PlayGrabbedByHostageWalkawayAnim();
     void PlayGrabbedByHostageEscapeAnim();
     void AnimEvent_OnTeacherShootStunGun();
-    BodyCheckItemController* GetBodyCheckItemController() const;
     int BodyScanGoodItemsOverride() const { return m_bodyScanGoodItemsOverride; } // -1: as many as usual
 
     // Punished
@@ -115,6 +113,12 @@ public:
     bool IsMale() const { return m_isMale; }
     UIAnimator* GetAnimator() const { return m_uiAnimator.Get(); }
 
+    // What follows when a state has ended.
+    void IdleAnimationFinished();
+    void PaperShowAnimCompleted();
+    void ModelShowAnimCompleted();
+    void StudentAnimDone();
+
     void OnCreated() override;
     void OnDestroyed() override;
 
@@ -126,16 +130,15 @@ private:
 
     Teacher* GetTeacher();
     Routine InitPaper(bool showFTUE, QuestionType questionType, std::vector<const BaseQuestionData*> ftueQuestions);
-    void PaperShowAnimCompleted();
-    void ModelShowAnimCompleted();
     void ShowGradeReaction();
-    void StudentAnimDone();
     void ReactToCraft(CraftGrade grade, bool correctGrade);
     void KeepHandUp();
     void SayAnswer();
     void Leave();
     Routine RunAway();
     Routine GetUpAgain();
+    void StandUp();
+    void SetAnimated(bool animated);
 
     Ref<SceneObject> m_paperTransform; // where it holds its paper
     Ref<PaperBase> m_paper;
@@ -165,6 +168,8 @@ private:
     bool m_isRagdolling = false;
     bool m_isHostageTaker = false;
     glm::vec3 m_dragStartPosition{0};
+    std::vector<std::pair<glm::vec3, glm::quat>> m_posesBeforeFall; // of the ragdoll's bodies, in their parents
+    RoutineHandle m_getUpCoroutine;
     RoutineHandle m_initPaperCoroutine;
 
     BOOST_DESCRIBE_CLASS(Student, (Component), (AnimEvent_OnTeacherShootStunGun), (),

@@ -121,7 +121,7 @@ private:
     }
     void HearAnswer()
     {
-        answers.push_back(m_answering->GetAnswerText());
+        answers.push_back(m_answering->GetAnswetText());
         m_hasAnswered = true;
     }
     void CountMistakes(MiniGameTypes, ChoiceContext, int wrongAnswers) { mistakes.push_back(wrongAnswers); }
