@@ -1,5 +1,7 @@
 #include "game/CameraManager.h"
 
+#include "toolkit/CameraUtils.h"
+
 using enum CameraManager::GameplayCameras;
 
 namespace {
@@ -154,6 +156,17 @@ void CameraManager::SetHallMonitorPositionRotation(const glm::vec3& position, co
 void CameraManager::ResetHallMonitor()
 {
     ResetPose(HallMonitor);
+}
+
+void CameraManager::FitCharacterSelectCamera(const Bounds& characterBounds)
+{
+    constexpr float Padding = 0.08f; // a share of their size
+    const VirtualCamera* const shot = GetCamera(CharacterSelection);
+    if (!shot || !m_mainCamera)
+        return;
+    ResetCharacterSelectCamera();
+    CameraUtils::MoveTransformBackToFitBounds(*shot->Owner(), shot->FieldOfView(), *m_mainCamera, characterBounds,
+                                              Padding);
 }
 
 void CameraManager::ResetCharacterSelectCamera()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "boot/MonoSingleton.h"
+#include "engine/drawing/Bounds.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/VirtualCamera.h"
 #include "toolkit/UIAnimator.h"
@@ -63,6 +64,7 @@ public:
     void ResetBreakUpFightFireExtinguisher();
     void SetHallMonitorPositionRotation(const glm::vec3& position, const glm::quat& rotation);
     void ResetHallMonitor();
+    void FitCharacterSelectCamera(const Bounds& characterBounds); // further back, until they are in the picture
     void ResetCharacterSelectCamera();
 
 private:

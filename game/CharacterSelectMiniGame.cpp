@@ -5,6 +5,7 @@
 #include "game/CameraManager.h"
 #include "game/GameplayEvents.h"
 #include "game/GameScreenManager.h"
+#include "toolkit/CameraUtils.h"
 
 void CharacterSelectMiniGame::SetUp()
 {
@@ -12,6 +13,12 @@ void CharacterSelectMiniGame::SetUp()
         m_lighting->SetEulerAngles({0, 180, 0});
     CameraManager::Instance()->ActivateCamera(CameraManager::GameplayCameras::CharacterSelection);
     m_selection = m_charSelectPrefab.Get()->Instantiate(m_parent.Get());
+    Bounds characters;
+    m_selection->ForEachInChildren<CharacterSelectTeacher>(false, [&](const CharacterSelectTeacher& teacher) {
+        characters.Add(CameraUtils::TryGetHierarchyWorldBounds(teacher.Owner()).value_or(Bounds()));
+    });
+    if (!characters.IsEmpty())
+        CameraManager::Instance()->FitCharacterSelectCamera(characters);
     GameScreenManager::PushScreen(GameScreenManager::CHARACTER_SELECT);
 }
 

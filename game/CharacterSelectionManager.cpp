@@ -63,7 +63,7 @@ void CharacterSelectionManager::Select(TeacherType type)
 
 void CharacterSelectionManager::BeginFirstClass()
 {
-    SpawnTeacher();
+    TryGenerateTeacher();
     MiniGameManager::Instance()->OnCharacterSelectionFinished();
 }
 

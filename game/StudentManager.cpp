@@ -61,7 +61,7 @@ void StudentCollection::DestroyStudents()
 {
     for (const auto& student : m_students)
         if (student)
-            student->Owner()->Destroy();
+            student->Owner()->DestroyNow(); // before a last word of it reaches the next class
     m_students.clear();
 }
 

@@ -40,7 +40,10 @@
 #include <array>
 #include <bit>
 #include <filesystem>
+#include <map>
 #include <regex>
+#include <set>
+#include <sstream>
 
 // Everything in resources/ is read here the way the game reads it, and whatever that brings to the log is a mistake in
 // the content. A new kind of file needs a line in `Readers`, a component whose fields can be wrong in a way that only
@@ -268,21 +271,59 @@ TEST(Content, HasAPictureForEveryKindOfClass)
     });
 }
 
-// Those that code plays by name: a play would meet some of them only once in many days.
-TEST(Content, HasEveryStateThatFiguresAreAskedFor)
+// What the code of components plays by name, by component: a play would meet some of it only once in many days.
+static std::map<std::string_view, std::set<std::string>> StatesThatCodePlays()
+{
+    const std::regex method(R"re(^\S.*?(\w+)::\w+\()re");
+    const std::regex state(R"re("([A-Z][a-z]\w*[-_][\w-]*( \d)?)")re"), word(R"re("([A-Z][\w-]*)")re");
+    std::map<std::string_view, std::set<std::string>> states;
+    for (const char* const room : {"game", "minigames", "screens"})
+        for (const auto& file :
+             std::filesystem::recursive_directory_iterator(Resources::Folder().parent_path() / room)) {
+            if (file.path().extension() != ".cpp")
+                continue;
+            const ComponentType* component = FindComponentType(file.path().stem().string());
+            std::istringstream code(Files::Read(file.path()).value());
+            for (std::string line; std::getline(code, line);) {
+                if (std::smatch found; std::regex_search(line, found, method))
+                    component = FindComponentType(found[1].str());
+                const std::regex& name = line.find("Play") == line.npos ? state : word;
+                for (std::sregex_iterator match(line.begin(), line.end(), name), end; component && match != end;
+                     ++match)
+                    states[component->name].insert((*match)[1]);
+            }
+        }
+    return states;
+}
+
+TEST(Content, HasEveryStateThatCodePlays)
 {
     ListAllComponents();
-    World world;
-    const std::regex state(R"re("((Character|Anim|Teacher|CharSelect)[-_][^"]+)")re");
-    for (const auto& [code, figure] : {std::pair{"game/Student.cpp", "Prefabs/Students/Ada"},
-                                       std::pair{"game/Teacher.cpp", "Prefabs/Teachers/Female"}}) {
-        const std::string text = Files::Read(Resources::Folder().parent_path() / code).value();
-        const Animator& animator = *Template::Load(figure)->Instantiate()->GetInChildren<UIAnimator>()->Get<Animator>();
-        int found = 0;
-        for (std::sregex_iterator match(text.begin(), text.end(), state), end; match != end; ++match, ++found)
-            EXPECT_TRUE(animator.HasState((*match)[1].str())) << code << ": " << (*match)[1];
-        EXPECT_GT(found, 10) << code;
-    }
+    const auto states = StatesThatCodePlays();
+    std::set<std::string_view> met;
+    for (const char* const folder : {"Prefabs", "Scenes"})
+        for (const std::string& path : Resources::All(folder)) {
+            const World world;
+            const SceneObject& top = *Template::Load(path)->Build(nullptr, path);
+            top.ForEachInChildren<Component>(true, [&](Component& component) {
+                const auto played = states.find(component.Type().name);
+                if (played == states.end())
+                    return;
+                met.insert(played->first);
+                std::vector<const Animator*> animators;
+                const auto list = [&](const Animator& each) { animators.push_back(&each); };
+                top.ForEachInChildren<Animator>(true, list);
+                for (const Field& field : component.Type().record().fields) // or it makes them itself
+                    if (field.type == &ValueTypeOf<Resource<Template>>())
+                        if (auto* const made = static_cast<const Resource<Template>*>(field.of(&component))->Get())
+                            made->Build(nullptr, path)->ForEachInChildren<Animator>(true, list);
+                for (const std::string& state : played->second)
+                    EXPECT_TRUE(std::ranges::any_of(animators, [&](auto* each) { return each->HasState(state); }))
+                        << path << " has no \"" << state << "\" for its " << played->first;
+            });
+        }
+    EXPECT_EQ(met.size(), states.size());
+    EXPECT_TRUE(met.contains("Student") && met.contains("Teacher") && met.contains("CameraManager"));
 }
 
 TEST(Content, HasNoSoundThatNobodyHears)
