@@ -453,6 +453,12 @@ void Student::InitStudentForPatDown()
         m_paper->Owner()->SetActive(false);
     Owner()->SetActive(true);
     PlayRandomIdleAnimation(0.1f);
+    m_uiAnimator->GetAnimator()->SetRootMotion(true);
+}
+
+void Student::UseAnimatorAvatar(bool use)
+{
+    m_uiAnimator->GetAnimator()->SetAvatar(use ? m_animatorAvatar.Get() : nullptr);
 }
 
 void Student::PlayWalkTowardsBodyScannerAnimation(bool isEnteringScanner)
@@ -482,31 +488,37 @@ void Student::PlayScannedDetention(Callback<> finishCallback)
 
 void Student::PlayHostageGrabAnim(Callback<> finishCallback)
 {
+    UseAnimatorAvatar(true);
     Play("Hostage_Grab", std::move(finishCallback));
 }
 
 void Student::PlayHostageGrabWalkawayAnim(Callback<> finishCallback)
 {
+    UseAnimatorAvatar(true);
     Play("Hostage_Grab_Walkaway", std::move(finishCallback));
 }
 
 void Student::PlayHostageTakerTasedAnim(Callback<> finishCallback)
 {
+    UseAnimatorAvatar(true);
     Play("Hostage_Grab_Tazed_Alt", std::move(finishCallback));
 }
 
 void Student::PlayGrabbedByHostageAnim()
 {
+    UseAnimatorAvatar(true);
     Play("Hostage_Grabbed");
 }
 
 void Student::PlayGrabbedByHostageWalkawayAnim()
 {
+    UseAnimatorAvatar(true);
     Play("Hostage_Grabbed_Walkaway");
 }
 
 void Student::PlayGrabbedByHostageEscapeAnim()
 {
+    UseAnimatorAvatar(true);
     Play("Hostage_Grabbed_Escape");
 }
 

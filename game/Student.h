@@ -76,6 +76,7 @@ public:
 
     // At the scanner
     void InitStudentForPatDown();
+    void UseAnimatorAvatar(bool use); // from then on a walk leads it to another place
     void PlayWalkTowardsBodyScannerAnimation(bool isEnteringScanner);
     void PlayRelievedAnimation(Callback<> finishCallback = {});
     void PlayScannerWalkAwayAnimation(Callback<> finishCallback = {});
@@ -144,6 +145,7 @@ private:
     Ref<PaperBase> m_paper;
     Ref<SceneObject> m_craftModelParent;
     Ref<UIAnimator> m_uiAnimator;
+    Ref<SceneObject> m_animatorAvatar; // the part of the figure that walks, and takes the child along
     Ref<SceneObject> m_pointer;
     Ref<SceneObject> m_questionBubble;
     Ref<Label> m_answerText;
@@ -173,7 +175,7 @@ private:
     RoutineHandle m_initPaperCoroutine;
 
     BOOST_DESCRIBE_CLASS(Student, (Component), (AnimEvent_OnTeacherShootStunGun), (),
-                         (m_paperTransform, m_paper, m_craftModelParent, m_uiAnimator, m_pointer, m_questionBubble,
-                          m_answerText, m_foamHitboxes, m_hitBox, m_ragdollBodies, m_isMale, m_punishmentSpeechBubble,
-                          m_punishmentSpeechBubbleText, m_bodyScanGoodItemsOverride))
+                         (m_paperTransform, m_paper, m_craftModelParent, m_uiAnimator, m_animatorAvatar, m_pointer,
+                          m_questionBubble, m_answerText, m_foamHitboxes, m_hitBox, m_ragdollBodies, m_isMale,
+                          m_punishmentSpeechBubble, m_punishmentSpeechBubbleText, m_bodyScanGoodItemsOverride))
 };

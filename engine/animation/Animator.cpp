@@ -88,6 +88,18 @@ void Animator::SetClips(const ClipLibrary* library)
         OnEnabled();
 }
 
+void Animator::SetAvatar(SceneObject* avatar)
+{
+    m_avatar = avatar;
+    m_isNewCast = true;
+}
+
+void Animator::SetRootMotion(bool hasRootMotion)
+{
+    m_hasRootMotion = hasRootMotion;
+    m_isNewCast = true;
+}
+
 void Animator::OnEnabled()
 {
     if (std::ranges::find(s_active, this) == s_active.end())
@@ -311,6 +323,52 @@ bool Animator::Move(Playing& playing, float seconds, std::vector<BoundMethod>* d
     return clip.loop || before <= clip.length;
 }
 
+// Whether it is what root motion does for the animator's own object.
+bool Animator::Carries(const Target& target) const
+{
+    return m_hasRootMotion && m_avatar && target.object == m_avatar
+        && (target.kind == Clip::Target::Position || target.kind == Clip::Target::Rotation);
+}
+
+// Goes the part of a clip's way between that time and now.
+void Animator::Travel(const Playing& playing, float after)
+{
+    if (!m_hasRootMotion || playing.binding < 0)
+        return;
+    const Binding& binding = m_bindings[static_cast<std::size_t>(playing.binding)];
+    const Clip& clip = *binding.clip;
+    const auto go = [&](float from, float to) {
+        glm::vec3 way(0);
+        glm::quat turnedBefore(1, 0, 0, 0), turned = turnedBefore;
+        for (std::size_t i = 0; i < clip.tracks.size(); ++i) {
+            if (binding.targets[i] < 0 || !Carries(m_targets[static_cast<std::size_t>(binding.targets[i])]))
+                continue;
+            glm::vec4 start(0), end(0);
+            std::uint32_t hint = 0;
+            clip.Sample(clip.tracks[i], from, hint, &start.x);
+            clip.Sample(clip.tracks[i], to, hint, &end.x);
+            if (clip.tracks[i].target == Clip::Target::Position) {
+                way = glm::vec3(end - start);
+            } else {
+                turnedBefore = glm::normalize(AsTurn(start));
+                turned = glm::normalize(AsTurn(end));
+            }
+        }
+        const glm::quat heading = Owner()->Rotation() * glm::inverse(turnedBefore);
+        Owner()->SetPosition(Owner()->Position() + heading * (way * Owner()->Scale()));
+        Owner()->SetRotation(glm::normalize(heading * turned));
+    };
+    if (!clip.loop || clip.length <= 0)
+        return go(after, playing.time);
+    const float from = std::fmod(after, clip.length), to = std::fmod(playing.time, clip.length);
+    if (to < from) {
+        go(from, clip.length);
+        go(0, to);
+    } else {
+        go(from, to);
+    }
+}
+
 void Animator::Pose(Playing& playing, std::vector<glm::vec4>& values) const
 {
     if (playing.binding < 0)
@@ -344,7 +402,10 @@ void Animator::Advance(float seconds)
             Tell(layer.now, std::nextafter(layer.now.time, -1.0f), happened); // what comes with its beginning
             moves = true;
         } else {
+            const float before = layer.now.time;
             moves |= Move(layer.now, seconds, &happened);
+            if (&layer == &m_playing.front())
+                Travel(layer.now, before);
             if (layer.fade < 1) {
                 Move(layer.before, seconds, nullptr);
                 layer.fade = std::min(1.0f, layer.fade + seconds / layer.fadeSeconds);
@@ -378,7 +439,7 @@ void Animator::ChooseTargets()
     const auto touch = [&](const Playing& playing) {
         if (playing.binding >= 0)
             for (const int target : m_bindings[static_cast<std::size_t>(playing.binding)].targets)
-                if (target >= 0)
+                if (target >= 0 && !Carries(m_targets[static_cast<std::size_t>(target)]))
                     s_isTouched[static_cast<std::size_t>(target)] = true;
     };
     for (const Layer& layer : m_playing)

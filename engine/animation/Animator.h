@@ -75,6 +75,10 @@ public:
     // Goes on while the game's clock stands still, as pop-ups do.
     void SetUnscaled(bool unscaled) { m_unscaled = unscaled; }
     void SetClips(const ClipLibrary* library);
+    // The avatar is the part below that carries a figure, or null. With root motion the animator's own object goes the
+    // ways on which the clips of the main layer lead that part, and stays where they end.
+    void SetAvatar(SceneObject* avatar);
+    void SetRootMotion(bool hasRootMotion);
     void SetLayerWeight(int layer, float weight);
 
     // Finds the objects and methods of all clips now, so that the log tells at once what leads nowhere.
@@ -134,6 +138,8 @@ private:
     const Layer* FindLayer(int index) const;
     void Tell(const Playing& playing, float after, std::vector<BoundMethod>& due) const;
     bool Move(Playing& playing, float seconds, std::vector<BoundMethod>* due) const;
+    bool Carries(const Target& target) const;
+    void Travel(const Playing& playing, float after);
     void Pose(Playing& playing, std::vector<glm::vec4>& values) const;
     void PoseLayer(Layer& layer);
     void ChooseTargets();
@@ -148,6 +154,8 @@ private:
     float m_leastFade = 0; // seconds that each state takes to follow another, so that no limb jumps
 
     Keep<const ClipLibrary> m_library; // instead of the described one
+    Ref<SceneObject> m_avatar;
+    bool m_hasRootMotion = false;
     std::vector<Target> m_targets;
     std::vector<Binding> m_bindings;
     std::vector<Layer> m_playing;

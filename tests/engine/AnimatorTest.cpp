@@ -53,6 +53,7 @@ constexpr const char* Clips = R"json({
     "Breathe": { "length": 1, "loop": true, "tracks": { "Arm:rotation": [[0, [0, 0, 5]]], "Arm:scale": [[0, 2]] } },
     "Wake": { "tracks": { "Arm:child": [[0, "Hand"]], "Arm:active": [[0, true]] } },
     "Hide": { "tracks": { "Hand:active": [[0, false]] } },
+    "Leave": { "tracks": { "Arm:position": [[0, [0, 0, 0]], [1, [0, 0, 2]]], "Arm:rotation": [[0, [0, 0, 0]], [1, [0, 90, 0]]] } },
     "Empty": {}
 })json";
 
@@ -86,6 +87,26 @@ protected:
 };
 
 } // namespace
+
+TEST_F(AnimatorTest, RootMotionLeadsTheObjectToWhereItsPartWouldGo)
+{
+    animator->SetAvatar(arm);
+    animator->SetRootMotion(true);
+    for (int time = 0; time < 2; ++time) {
+        animator->CrossFade("Leave", 0.2f);
+        for (int step = 0; step < 40; ++step)
+            Step(0.03f);
+    }
+    const SceneObject& body = *animator->Owner();
+    EXPECT_LT(glm::distance(body.Position(), glm::vec3(2, 0, 2)), 1e-3f);
+    EXPECT_NEAR(body.EulerAngles().y, 180, 0.1f);
+    EXPECT_EQ(arm->Position(), glm::vec3(5, 0, 0));
+
+    animator->SetAvatar(nullptr);
+    animator->Play("Leave", 0, 1);
+    Step(0.1f);
+    EXPECT_EQ(arm->Position(), glm::vec3(0, 0, 2));
+}
 
 TEST_F(AnimatorTest, AStateBecomesCurrentAtTheNextStep)
 {

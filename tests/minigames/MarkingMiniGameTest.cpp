@@ -3,6 +3,8 @@
 #include "game/StudentManager.h"
 #include "tests/minigames/DueClass.h"
 
+#include <algorithm>
+
 using testing::IsEmpty;
 
 namespace {
@@ -24,9 +26,13 @@ TEST_F(MarkingClass, EndsOnceAndLeavesNothingWheneverItIsToldTo)
         return CameraManager::Instance()->GetCamera(CameraManager::GameplayCameras::Paper)->Owner()->EulerAngles();
     };
     for (const bool isForced : {true, false})
-        for (const double moment : {0.0, 0.2, 0.6, 1.1, 1.6, 3.0}) {
+        for (const double moment : {0.0, 0.2, 0.6, 1.1, 1.6, 3.0, 3.2, 3.6, 4.0, 5.0, 6.0, 7.0}) {
             GameplayEvents::GameStarted.Raise();
-            Pass(moment);
+            Pass(std::min(moment, 3.0));
+            if (moment > 3) {
+                GameplayEvents::CheckPaper.Raise(3, 3, 3); // which goes back, and the next one comes
+                Pass(moment - 3);
+            }
             if (isForced) {
                 timesFinished = 0;
                 classes.ForceCompleteCurrentMiniGame();
@@ -35,7 +41,8 @@ TEST_F(MarkingClass, EndsOnceAndLeavesNothingWheneverItIsToldTo)
                 EXPECT_EQ(timesFinished, 1) << moment;
             }
             classes.Reset();
-            Pass(0.1);
+            Pass(2);
+            EXPECT_EQ(StudentManager::Instance()->CurrentStudentIndex(), 0) << moment;
             EXPECT_FALSE(CharacterSelectionManager::Instance()->GetTeacher()->Owner()->GetInChildren<PaperBase>(true));
             EXPECT_EQ(StudentManager::Instance()->AmountOfStudents(), 3);
             EXPECT_EQ(camera().x, 0); // at the children who wait
