@@ -2,6 +2,7 @@
 
 #include "engine/scene/Time.h"
 
+#include <cmath>
 #include <cstdio>
 #include <numeric>
 
@@ -14,6 +15,6 @@ void FrameCounterWidget::OnFrame()
         m_fps.pop_back();
     const float mean = std::accumulate(m_fps.begin(), m_fps.end(), 0.0f) / static_cast<float>(m_fps.size());
     char text[32];
-    std::snprintf(text, sizeof text, "FPS: %.2f", mean);
+    std::snprintf(text, sizeof text, "FPS: %g", std::round(mean * 100) / 100); // 60, 59.9, 59.87
     m_text->SetText(text);
 }

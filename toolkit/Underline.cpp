@@ -13,13 +13,8 @@ void Underline::OnStarted()
     line.SetSize({0, 0});
 }
 
+// In every frame: the text may change, and so may the room that it has.
 void Underline::OnLateFrame()
-{
-    if (m_text->Text() != m_lastText || underlineStart != m_lastStart || underlineEnd != m_lastEnd)
-        Build();
-}
-
-void Underline::Build()
 {
     const TextLayout& layout = m_text->Layout();
     if (underlineStart < 0 || underlineStart >= underlineEnd || underlineEnd >= layout.WrittenCount())
@@ -30,7 +25,4 @@ void Underline::Build()
     line.SetPosition(m_text->Origin() + glm::vec2((start.x + end.x) / 2, start.y - thickness * 1.5f));
     line.SetSize({std::abs(end.x - start.x), thickness});
     m_lineImage->SetTint(m_text->Tint());
-    m_lastText = m_text->Text();
-    m_lastStart = underlineStart;
-    m_lastEnd = underlineEnd;
 }

@@ -80,6 +80,9 @@ TEST_F(TextEffects, UnderlineAPart)
     underline->underlineEnd = 11;
     Pass(0.1);
     expect(6, 11);
+    Rect::Of(object)->SetWidth(Rect::Of(object)->Size().x * 0.7f); // the line breaks elsewhere
+    Pass(0.1);
+    expect(6, 11);
 }
 
 TEST_F(TextEffects, StopTheClockForAsLongAsAnyWantsIt)
