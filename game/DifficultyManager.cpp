@@ -50,10 +50,10 @@ void DifficultyManager::LoadDifficulty()
 
 void DifficultyManager::UpdateSettings()
 {
-    const auto tuning = GameManager::Instance()->GameSetting();
-    if (!tuning)
-        return;
-    const QXTilba::DifficultyManagerSettings& settings = tuning->DifficultyManagerSettings;
+    const QXTilba::DifficultyManagerSettings& settings =
+        GameManager::Instance()->GameSetting().DifficultyManagerSettings;
+    if (settings.minDifficulty == settings.maxDifficulty)
+        return; // not tuned
     m_minDifficulty = settings.minDifficulty;
     m_maxDifficulty = settings.maxDifficulty;
     for (const auto& tuned : settings.range)

@@ -123,8 +123,7 @@ void GameLevelManager::TryShowLevelCompleteScreen(const ClassResult& result, Cal
         });
     else if (isPunished)
         ShowPunishmentEndMoment(showResults);
-    else if (const auto tuning = GameManager::Instance()->GameSetting();
-             tuning && tuning->LevelSettings.showInterstitialBeforeResults)
+    else if (GameManager::Instance()->GameSetting().LevelSettings.showInterstitialBeforeResults)
         Riredara::Ads->ShowInterstitialAd(GetAdType(result.screenType), showResults);
     else
         showResults();

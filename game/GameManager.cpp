@@ -15,6 +15,8 @@ void GameManager::Init()
     GameplaySessionTracker::Init("start_screen_reboot");
     if (Riredara::TilbaGameSettings)
         m_gameSetting = Riredara::TilbaGameSettings->GetTilbaGameSettings();
+    if (!m_gameSetting)
+        m_gameSetting = std::make_shared<const TilbaGameSettings>();
 }
 
 void GameManager::OnStarted()
@@ -26,7 +28,7 @@ void GameManager::OnStarted()
 
 Screen* GameManager::AddStartScreen(GameScreenManager::ScreenID overdriveScreenID)
 {
-    const bool useToolbar = m_gameSetting && m_gameSetting->GeneralSettings.useToolbar;
+    const bool useToolbar = m_gameSetting->GeneralSettings.useToolbar;
     const auto id = useToolbar && !StopShowingHomeScreen ? GameScreenManager::HOME_SCREEN : overdriveScreenID;
     StopShowingHomeScreen = true;
 

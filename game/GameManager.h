@@ -12,8 +12,8 @@ struct TilbaGameSettings;
 // What the whole game shares: its canvas, how it is tuned, and which screen a class begins with.
 class GameManager : public MonoSingleton<GameManager> {
 public:
-    // As it was tuned when the game's scene was made; later changes reach the next run. Null if nobody tunes it.
-    const std::shared_ptr<const TilbaGameSettings>& GameSetting() const { return m_gameSetting; }
+    // As it was tuned when the game's scene was made; later changes reach the next run. All 0 if nobody tunes it.
+    const TilbaGameSettings& GameSetting() const { return *m_gameSetting; }
     Canvas* MainCanvas() const { return m_canvas.Get(); }
 
     // The first time with a toolbar it is the home screen, whatever is asked for.

@@ -52,9 +52,7 @@ bool IsMarking(MiniGameTypes kind)
 
 const QXTilba::MiniGameOrder& Tuning()
 {
-    static const QXTilba::MiniGameOrder s_none;
-    const auto& tuning = GameManager::Instance()->GameSetting();
-    return tuning ? tuning->MiniGameOrder : s_none;
+    return GameManager::Instance()->GameSetting().MiniGameOrder;
 }
 
 } // namespace

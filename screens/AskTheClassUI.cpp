@@ -131,8 +131,8 @@ void AskTheClassUI::TurnButtonsOff()
 {
     m_FTUE->Owner()->SetActive(false);
     m_replyFeedback->Owner()->SetActive(false);
-    Tween::Scale(m_buttons.Get(), glm::vec3(0), 0.16f).Ease(Easing::InQuad).Then([this] {
-        m_buttons->SetActive(false);
+    Tween::Scale(m_buttons.Get(), glm::vec3(0), 0.16f).Ease(Easing::InQuad).Then([buttons = m_buttons] {
+        buttons->SetActive(false);
     });
     GameplayEvents::ShowInfoButton.Raise(true);
 }

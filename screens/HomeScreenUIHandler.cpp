@@ -14,8 +14,7 @@ void HomeScreenUIHandler::OnCreated()
 
 void HomeScreenUIHandler::OnStarted()
 {
-    const auto tuning = GameManager::Exist() ? GameManager::Instance()->GameSetting() : nullptr;
-    const bool useToolbar = tuning && tuning->GeneralSettings.useToolbar;
+    const bool useToolbar = GameManager::Exist() && GameManager::Instance()->GameSetting().GeneralSettings.useToolbar;
     if (m_tabToolbar)
         m_tabToolbar->SetActive(useToolbar);
     if (m_descriptiveText && useToolbar)

@@ -62,13 +62,6 @@ void Show(const std::vector<Ref<SceneObject>>& effects)
         effect->SetActive(true);
 }
 
-const TilbaGameSettings& Tuning()
-{
-    static const TilbaGameSettings s_none;
-    const auto& tuning = GameManager::Instance()->GameSetting();
-    return tuning ? *tuning : s_none;
-}
-
 void Cheer()
 {
     Riredara::Haptics->Trigger(HapticType::SUCCESS);
@@ -107,7 +100,8 @@ void LevelCompleteScreen::Config(const ClassResult& result)
         BucketGameplay::IncrementAndSetFreeMinigameUnlockDayCounter(1);
     }
 
-    m_resultText->SetText(Tovalo::GetLocalisedText(Rate(share)));
+    m_result = ResultOf(share);
+    m_resultText->SetText(Tovalo::GetLocalisedText(PraiseFor(share)));
     const Summary summary = SummaryOf(result.screenType);
     m_summary->SetText(Tovalo::GetLocalisedText(result.papersCorrectlyMarked == 1 ? summary.one : summary.several,
                                                 {std::to_string(result.papersCorrectlyMarked)}));
@@ -116,12 +110,17 @@ void LevelCompleteScreen::Config(const ClassResult& result)
     GameManager::Instance()->StopShowingHomeScreen = true;
 }
 
-const char* LevelCompleteScreen::Rate(float share)
+LevelCompleteScreen::Result LevelCompleteScreen::ResultOf(float share)
 {
     const GameplaySettings& limits = GameplaySettings::Instance();
-    m_result = share >= limits.veryGoodPercentage ? Result::PERFECT
-        : share >= limits.badPercentage           ? Result::AVERAGE
-                                                  : Result::BAD;
+    return share >= limits.veryGoodPercentage ? Result::PERFECT
+        : share >= limits.badPercentage       ? Result::AVERAGE
+                                              : Result::BAD;
+}
+
+const char* LevelCompleteScreen::PraiseFor(float share)
+{
+    const GameplaySettings& limits = GameplaySettings::Instance();
     if (share >= limits.veryGoodPercentage)
         return "LevelComplete.Perfect";
     if (share >= limits.goodPercentage)
@@ -166,7 +165,7 @@ void LevelCompleteScreen::CountWage()
 void LevelCompleteScreen::ShowEarningsButtons()
 {
     m_videoEarningsButtons->Owner()->SetActive(true);
-    m_videoEarningsButtons->Config(m_amountEarned, Tuning().RvButtonSettings,
+    m_videoEarningsButtons->Config(m_amountEarned, GameManager::Instance()->GameSetting().RvButtonSettings,
                                    {{this, &LevelCompleteScreen::OnButtonSelection},
                                     {this, &LevelCompleteScreen::OnVideoSuccess},
                                     {this, &LevelCompleteScreen::AdFailed}});
@@ -194,7 +193,7 @@ void LevelCompleteScreen::OnButtonSelection(Pressed type)
         Pay(m_amountEarned, CurrencyAnalyticsEvents::EarnContext::LEVEL_END);
     if (type == Pressed::COLLECT) {
         ShowCoins();
-        const TilbaGameSettings& tuning = Tuning();
+        const TilbaGameSettings& tuning = GameManager::Instance()->GameSetting();
         const bool isLeaderboardNext = m_isEndOfDay ? tuning.LeaderboardSettings.endOfLevelLeaderboardOn
                                                     : tuning.LeaderboardSettings.endOfStageLeaderboardOn;
         const bool isAdNext = !isLeaderboardNext && !tuning.LevelSettings.showInterstitialBeforeResults;

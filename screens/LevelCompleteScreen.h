@@ -18,7 +18,8 @@ private:
     using Pressed = VideoEarningsButtons::ButtonTypePressed;
     enum class Result { BAD, AVERAGE, PERFECT };
 
-    const char* Rate(float share);
+    static Result ResultOf(float share);
+    static const char* PraiseFor(float share); // the name of a text
     Routine Enter();
     void CountWage();
     void ShowEarningsButtons();

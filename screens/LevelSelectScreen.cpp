@@ -13,6 +13,7 @@
 #include "game/GameplayEvents.h"
 #include "game/GameScreenManager.h"
 #include "game/MiniGameManager.h"
+#include "minigames/lessonchoice/ClassSelectionMiniGame.h"
 #include "toolkit/MoneyHelper.h"
 #include "toolkit/QXInput.h"
 #include "toolkit/Tovalo.h"
@@ -22,7 +23,6 @@
 namespace {
 
 constexpr float SwipeLength = 100; // pixels
-constexpr int LastRoom = 2;
 
 } // namespace
 
@@ -68,7 +68,7 @@ void LevelSelectScreen::RoomsMove(bool moving, int current)
     m_allowSelectButton = !moving;
     if (!moving) {
         m_leftArrow->SetActive(current != 0);
-        m_rightArrow->SetActive(current != LastRoom);
+        m_rightArrow->SetActive(current + 1 < static_cast<int>(ClassSelectionMiniGame::RoomsOnOffer));
         return;
     }
     if (m_videoRewardCatagory) {

@@ -38,10 +38,9 @@ constexpr float CameraWaitContinue = 0.6f;
 constexpr float ReactionGameplayWait = 2;
 constexpr float LevelCompleteCameraPanWait = 1.5f;
 
-QXTilba::MiniGameSettings Tuning()
+const QXTilba::MiniGameSettings& Tuning()
 {
-    const auto& tuning = GameManager::Instance()->GameSetting();
-    return tuning ? tuning->MiniGameSettings : QXTilba::MiniGameSettings{};
+    return GameManager::Instance()->GameSetting().MiniGameSettings;
 }
 
 } // namespace
@@ -171,7 +170,7 @@ void AskTheClassMiniGameController::Select(Student* student)
 // While the child that will give it still has its hand up.
 std::string AskTheClassMiniGameController::ChooseAnswer()
 {
-    const std::vector<float> chances = Tuning().askTheClassProbabilities;
+    const std::vector<float>& chances = Tuning().askTheClassProbabilities;
     const auto index = static_cast<std::size_t>(m_answerIndex++);
     const bool mustKnow = m_studentsWithHandsUp.size() < 2 || index >= chances.size() || m_possibleAnswers.empty();
     m_isDisplayingCorrectAnswer = mustKnow || Random::Between(0.0f, 1.0f) <= chances[index];

@@ -21,7 +21,6 @@
 
 namespace {
 
-constexpr std::size_t RoomsOnOffer = 3;
 constexpr float RoomWidth = 9.34f; // metres
 constexpr float SlideTime = 0.5f; // seconds
 
@@ -56,11 +55,8 @@ void ClassSelectionMiniGame::OnDestroyed()
 
 void ClassSelectionMiniGame::UpdateFromGameSettings()
 {
-    const auto& tuning = GameManager::Instance()->GameSetting();
-    if (!tuning || tuning->ClassSelectionSettings.firstXLevels.empty())
-        return;
     m_firstXLevelsClassroomOrders.clear();
-    for (const auto& day : tuning->ClassSelectionSettings.firstXLevels) {
+    for (const auto& day : GameManager::Instance()->GameSetting().ClassSelectionSettings.firstXLevels) {
         Order order;
         for (const std::string& name : day.order)
             if (const auto category = FromName<QuestionCategory>(name))

@@ -9,6 +9,8 @@
 // has the buttons.
 class ClassSelectionMiniGame : public MiniGame {
 public:
+    static constexpr std::size_t RoomsOnOffer = 3;
+
     void SetUp() override;
     void Finished() override;
     void Clean() override;

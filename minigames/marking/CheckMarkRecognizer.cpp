@@ -17,8 +17,7 @@ void CheckMarkRecognizer::OnStarted()
 {
     m_uiDrawingImage = Get<Scribble>();
     m_parentQuestionBase = Owner()->GetInParents<QuestionBase>();
-    if (const auto& settings = GameManager::Instance()->GameSetting())
-        m_recognizerDelay = settings->MiniGameSettings.markingRecognizerDelay;
+    m_recognizerDelay = GameManager::Instance()->GameSetting().MiniGameSettings.markingRecognizerDelay;
     m_uiDrawingImage->SetTint(m_strokeColor);
     m_parentQuestionBase->SetQuestionCompleted(QuestionBase::Answers::NOT_SET);
 }

@@ -41,7 +41,7 @@ private:
 
     Ref<Scribble> m_uiDrawingImage;
     Ref<QuestionBase> m_parentQuestionBase;
-    float m_recognizerDelay = 0.5f; // seconds; the game's tuning says it
+    float m_recognizerDelay = 0; // seconds
     RoutineHandle m_recognition;
     bool m_isProcessingStroke = false;
     bool m_isRecognized = false;

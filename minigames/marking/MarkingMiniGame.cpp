@@ -45,8 +45,7 @@ int AmountOfStudents()
 {
     if (CurrentKind() == MiniGameTypes::MARKING_IMAGE_TEXT && !BucketFTUE::SeenMarkingFtue())
         return StudentsOfTutorial;
-    const auto& tuning = GameManager::Instance()->GameSetting();
-    return std::max(1, tuning ? tuning->MiniGameSettings.markThePaperStudents : StudentsOfTutorial);
+    return std::max(1, GameManager::Instance()->GameSetting().MiniGameSettings.markThePaperStudents);
 }
 
 void RememberTutorial()

@@ -14,7 +14,6 @@
 #include "game/MiniGameManager.h"
 #include "game/PopUpTransition.h"
 #include "toolkit/QXInput.h"
-#include "toolkit/Tovalo.h"
 
 #include <utility>
 
@@ -73,7 +72,7 @@ void PencilMiniGameController::OnFrame()
         return;
     if (QXInput::GetMouseButton(0)) {
         if (!std::exchange(m_isPressed, true))
-            PushIn();
+            m_pushIn = StartRoutine(PushIn());
         if (m_pencilInSharpener)
             Sharpen();
     } else if (std::exchange(m_isPressed, false)) {
@@ -81,11 +80,11 @@ void PencilMiniGameController::OnFrame()
     }
 }
 
-void PencilMiniGameController::PushIn()
+Routine PencilMiniGameController::PushIn()
 {
     Tell("MouseDown");
-    const float seconds = GetCurrentPencil()->Sharpen();
-    m_pushIn = Tovalo::Invoke([this] { m_pencilInSharpener = true; }, seconds, true);
+    co_await RealSeconds(GetCurrentPencil()->Sharpen());
+    m_pencilInSharpener = true;
 }
 
 void PencilMiniGameController::Sharpen()

@@ -20,7 +20,7 @@ public:
 private:
     void Tell(std::string_view moment) const; // the log
     void LetPlayerSharpen();
-    void PushIn();
+    Routine PushIn();
     void Sharpen();
     void StartSharpener();
     void StopSharpening();

@@ -44,7 +44,7 @@ protected:
     void Begin(const QXTilba::MiniGameSettings& settings)
     {
         BucketFTUE::SetSeenAskTheClassFtue(true);
-        const_cast<TilbaGameSettings&>(*GameManager::Instance()->GameSetting()).MiniGameSettings = settings;
+        const_cast<TilbaGameSettings&>(GameManager::Instance()->GameSetting()).MiniGameSettings = settings;
         Begin();
     }
     void Begin()
