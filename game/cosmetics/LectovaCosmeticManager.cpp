@@ -110,9 +110,8 @@ void LectovaCosmeticManager::OnItemUnlocked(const std::string& clientID, const s
 
 void LectovaCosmeticManager::UpdateCosmeticsUnlockOrder()
 {
-    const auto& tuning = GameManager::Instance()->GameSetting();
     const auto shop = Shop();
-    QXTilba::CosmeticSettings orders = tuning ? tuning->cosmeticSettings : QXTilba::CosmeticSettings{};
+    QXTilba::CosmeticSettings orders = GameManager::Instance()->GameSetting().cosmeticSettings;
     std::vector<std::string>*first = &orders.maleCosmeticUnlockOrder, *then = &orders.femaleCosmeticUnlockOrder;
     const Items *firstItems = &shop->shopTeacherItemOrder.maleTeacherItemOrder,
                 *thenItems = &shop->shopTeacherItemOrder.femaleTeacherItemOrder;
