@@ -38,6 +38,18 @@ Teacher* CharacterSelectionManager::GetTeacher()
     return m_currentTeacher.Get();
 }
 
+void CharacterSelectionManager::ShowTeacher()
+{
+    if (Teacher* const teacher = Instance()->GetTeacher())
+        teacher->Show();
+}
+
+void CharacterSelectionManager::HideTeacher()
+{
+    if (Teacher* const teacher = Instance()->GetTeacher())
+        teacher->Hide();
+}
+
 void CharacterSelectionManager::TryGenerateTeacher()
 {
     if (!m_currentTeacher)

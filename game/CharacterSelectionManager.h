@@ -21,6 +21,8 @@ public:
 
     // Null until one is chosen.
     Teacher* GetTeacher();
+    static void ShowTeacher(); // if there is one
+    static void HideTeacher();
     void Select(TeacherType type); // and on to the first class, behind a curtain
     void SwapTeacherGender();
 

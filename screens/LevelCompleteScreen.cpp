@@ -225,9 +225,10 @@ void LevelCompleteScreen::ShowInterstitialBeforeContinuingFlow()
                                       {this, &LevelCompleteScreen::TryUnlock});
 }
 
+// Nothing, if the player has been taken home in the meantime.
 void LevelCompleteScreen::TryUnlock()
 {
-    if (!std::exchange(m_alreadyTriedUnlock, true))
+    if (IsAlive() && !std::exchange(m_alreadyTriedUnlock, true))
         OnProgressFinished();
 }
 

@@ -42,8 +42,7 @@ void LevelSelectScreen::OnDestroyed()
 void LevelSelectScreen::OnStarted()
 {
     CameraManager::Instance()->ActivateCamera(CameraManager::GameplayCameras::Main);
-    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
-        teacher->Hide();
+    CharacterSelectionManager::HideTeacher();
 }
 
 void LevelSelectScreen::ShowRoom(Classroom* room)

@@ -12,8 +12,7 @@ void AskTheClassMiniGame::SetUp()
     AddStartScreen();
     CameraManager::Instance()->ActivateCamera(CameraManager::GameplayCameras::AskTheClass);
     m_spawnedController = ControllerTemplate()->Instantiate(m_parent.Get())->Get<AskTheClassMiniGameController>();
-    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
-        teacher->Hide();
+    CharacterSelectionManager::HideTeacher();
     GameplayEvents::ToggleClassroomCosmetics.Raise(true, {});
     QuestionsManager::Instance(); // reads all sheets here, where nobody waits for the answer to a tap
 }
@@ -40,8 +39,7 @@ void AskTheClassMiniGame::Finished()
 
 void AskTheClassMiniGame::Clean()
 {
-    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
-        teacher->Show();
+    CharacterSelectionManager::ShowTeacher();
     if (m_spawnedController)
         m_spawnedController->Owner()->Destroy();
     m_spawnedController = nullptr;

@@ -285,8 +285,7 @@ void AskTheClassMiniGameController::Finish()
     GameplayEvents::MinigameInteraction.Raise(MiniGameTypes::ASK_THE_CLASS, ChoiceContext::NO_CHOICE, m_wrongAnswers);
     GameplayEvents::MiniGameFinished.Raise(MiniGameTypes::ASK_THE_CLASS);
     OneByOne(m_spawnedStudents, &Student::RunOut);
-    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
-        teacher->Show();
+    CharacterSelectionManager::ShowTeacher();
     CameraManager::Instance()->ActivateCamera(Shot::LevelComplete);
     After(LevelCompleteCameraPanWait, &AskTheClassMiniGameController::ShowResults);
 }

@@ -21,9 +21,6 @@
 
 namespace {
 
-constexpr float RoomWidth = 9.34f; // metres
-constexpr float SlideTime = 0.5f; // seconds
-
 std::vector<QuestionCategory> AllBut(const std::vector<QuestionCategory>& excluded)
 {
     std::vector<QuestionCategory> rest;
@@ -96,7 +93,7 @@ void ClassSelectionMiniGame::SetUp()
             m_spawnedDesks.emplace_back(m_desks.Get()->Instantiate(object));
             m_spawnedDesks.back()->SetActive(false);
         }
-        object->SetPosition({-RoomWidth * static_cast<float>(m_spawnedClassrooms.size()), 0, 0});
+        object->SetPosition({-m_roomWidth * static_cast<float>(m_spawnedClassrooms.size()), 0, 0});
         auto* const room = object->Get<Classroom>();
         const WageManager::CatagoryValue value = wages.GetAssignValues(category);
         room->AssignValue(value.value, value.highest);
@@ -159,8 +156,8 @@ void ClassSelectionMiniGame::Move(int step)
     m_selectedIndex = next;
     for (const auto& room : m_spawnedClassrooms) {
         room->HideWalls();
-        const glm::vec3 way(RoomWidth * static_cast<float>(step), 0, 0);
-        Tween slide = Tween::Position(room->Owner(), room->Owner()->Position() + way, SlideTime);
+        const glm::vec3 way(m_roomWidth * static_cast<float>(step), 0, 0);
+        Tween slide = Tween::Position(room->Owner(), room->Owner()->Position() + way, m_slideTime);
         slide.Ease(Easing::InOutSine);
         if (room == m_spawnedClassrooms.back())
             slide.Then({this, &ClassSelectionMiniGame::Arrive});

@@ -34,6 +34,8 @@ private:
 
     Ref<SceneObject> m_classRoomSpawnPoint;
     Resource<Template> m_desks;
+    float m_roomWidth = 9.34f; // metres from one room to the next
+    float m_slideTime = 0.5f; // seconds
 
     std::vector<Order> m_firstXLevelsClassroomOrders; // of the first days
     std::vector<Ref<Classroom>> m_spawnedClassrooms;
@@ -41,5 +43,6 @@ private:
     int m_selectedIndex = 0;
     bool m_isMoving = false;
 
-    BOOST_DESCRIBE_CLASS(ClassSelectionMiniGame, (MiniGame), (), (), (m_classRoomSpawnPoint, m_desks))
+    BOOST_DESCRIBE_CLASS(ClassSelectionMiniGame, (MiniGame), (), (),
+                         (m_classRoomSpawnPoint, m_desks, m_roomWidth, m_slideTime))
 };

@@ -5,9 +5,9 @@
 #include "boot/AudioAccess.h"
 #include "boot/HapticsAccess.h"
 #include "boot/Riredara.h"
+#include "engine/animation/Tween.h"
 #include "engine/scene/Time.h"
 #include "game/analytics/GameAnalytics.h"
-#include "game/CharacterSelectionManager.h"
 #include "game/EnumNames.h"
 #include "game/GameBuckets.h"
 #include "game/GameplayEvents.h"
@@ -54,8 +54,6 @@ void PencilMiniGameController::Started()
     Tell("Started");
     m_pencilStartPos = GetCurrentPencil()->Owner()->Position();
     GetCurrentPencil()->PickUp({this, &PencilMiniGameController::LetPlayerSharpen});
-    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
-        teacher->Hide();
 }
 
 void PencilMiniGameController::LetPlayerSharpen()

@@ -21,6 +21,7 @@ Routine SharpeningPencilMiniGame::Begin()
     GameplayEvents::PencilMiniGameStarted.Raise();
     GameplayEvents::GameStarted.Raise();
     GameLevelManager::Instance()->TryRemovePips();
+    CharacterSelectionManager::HideTeacher();
     m_miniGame->Started();
 }
 
@@ -39,8 +40,7 @@ void SharpeningPencilMiniGame::Clean()
 {
     m_begin.Stop();
     GameLevelManager::Instance()->ShowPips(0);
-    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
-        teacher->Show();
+    CharacterSelectionManager::ShowTeacher();
     if (m_miniGame)
         m_miniGame->Owner()->Destroy();
     m_miniGame = nullptr;

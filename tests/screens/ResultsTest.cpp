@@ -8,6 +8,7 @@
 #include "settings/BaseBank.h"
 #include "social/SocialPlatformEvents.h"
 #include "tests/minigames/DueClass.h"
+#include "toolkit/PopUpBase.h"
 
 namespace {
 
@@ -93,4 +94,15 @@ TEST_F(Results, AreForgottenWhenTheSavedGameOfAnotherDeviceArrives)
     EXPECT_EQ(Money(), before);
     EXPECT_TRUE(World::Get().FindFirst<HomeScreenBase>());
     EXPECT_THAT(complaints, testing::IsEmpty());
+}
+
+TEST_F(Results, LetNoCurtainFallOnceThePlayerIsAtHome)
+{
+    Show(0);
+    Do('c');
+    SocialPlatformEvents::OnCloudDataRestored.Raise();
+    for (int wait = 0; wait < 30; ++wait) {
+        Pass(0.1);
+        EXPECT_FALSE(PopUpBase::IsTherePopupActive());
+    }
 }
