@@ -1,5 +1,6 @@
 #include "analytics/vocabulary/AnalyticsAccess.h"
 #include "boot/AdsAccess.h"
+#include "boot/AudioAccess.h"
 #include "boot/CoreServices.h"
 #include "boot/GameCoreServices.h"
 #include "boot/QXConfig.h"
@@ -7,6 +8,7 @@
 #include "engine/core/Random.h"
 #include "engine/fields/ComponentTypes.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Image.h"
 #include "game/ClassScreens.h"
 #include "game/DifficultyManager.h"
 #include "game/EnumNames.h"
@@ -47,6 +49,7 @@ public:
     void SetUp() override { s_told.push_back("set up " + Owner()->Name()); }
     void Started() override { s_told.push_back("start " + Owner()->Name()); }
     void Clean() override { s_told.push_back("clean " + Owner()->Name()); }
+    int SectionsPerGame() const override { return 3; }
 
     BOOST_DESCRIBE_CLASS(StandIn, (MiniGameBeforeResults), (), (), ())
 };
@@ -247,6 +250,35 @@ TEST_F(SchoolDay, AStageBeyondTheDayIsItsLastClass)
     progress.OverrideStage(7);
     EXPECT_EQ(Play().GetCurrentMiniGame(), ASK_THE_CLASS);
     EXPECT_EQ(progress.CurrentStage(), 2);
+}
+
+TEST_F(SchoolDay, TheBellRingsOnceWhenAClassIsDone)
+{
+    struct Ears : AudioAccess {
+        int rings = 0;
+        void PlaySFX(const AudioClipReference&, const PlayOptions&) override { ++rings; }
+    } ears;
+    Riredara::Audio.Initialise(ears);
+    resources.Add("Sounds/SoundList", "{}");
+    resources.Add("Animations/Bell", R"({ "LevelProgress-SchoolBell-Ring": {}, "LevelProgress-SchoolBell-Idle": {} })");
+    Play();
+    SceneObject* const top = Template::FromText(R"({ "name": "Top", "components": [
+        { "type": "Image", "m_fill": 0 }, { "type": "Animator", "m_clips": "Animations/Bell" }, { "type": "UIAnimator" },
+        { "type": "ProgressBar", "m_barImage": ".", "m_day": "Day", "m_bellAnim": "." } ],
+        "children": [ { "name": "Day", "components": [ { "type": "Label" } ] } ] })")
+                                 ->Instantiate();
+    Pass(0.1);
+    for (const float part : {1 / 3.0f, 2 / 3.0f, 1.0f}) {
+        EXPECT_EQ(ears.rings, 0);
+        GameplayEvents::MinigameProgressMade.Raise();
+        Pass(0.25);
+        EXPECT_NEAR(top->Get<Image>()->Fill(), part - 1 / 6.0f, 0.03f);
+        Pass(0.4);
+        EXPECT_FLOAT_EQ(top->Get<Image>()->Fill(), part);
+    }
+    GameplayEvents::MinigameProgressMade.Raise(); // one more than there should be
+    Pass(1);
+    EXPECT_EQ(ears.rings, 1);
 }
 
 TEST_F(SchoolDay, WagesGrowWithTheLessonAndTheShareOfWhatWentRight)
