@@ -57,7 +57,7 @@ void DifficultyManager::UpdateSettings()
     m_minDifficulty = settings.minDifficulty;
     m_maxDifficulty = settings.maxDifficulty;
     for (const auto& tuned : settings.range)
-        if (const auto difficulty = FromName<Difficulties>(tuned.clientId))
+        if (const auto difficulty = FromSettings<Difficulties>(tuned.clientId))
             for (DifficultyRange& range : m_difficultyRanges)
                 if (range.difficulty == difficulty)
                     range = {*difficulty, tuned.minValue, tuned.maxValue};

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "boot/Debugger.h"
+
 #include <boost/algorithm/string/predicate.hpp>
 #include <boost/describe/enum_to_string.hpp>
 #include <boost/describe/enumerators.hpp>
@@ -24,4 +26,13 @@ template <class Enum> std::optional<Enum> FromName(std::string_view name)
             found = value.value;
     });
     return found;
+}
+
+// The same for the publisher's settings, which may be misspelt, or for a newer version of the game.
+template <class Enum> std::optional<Enum> FromSettings(std::string_view name)
+{
+    const auto known = FromName<Enum>(name);
+    if (!known)
+        Debugger::Warning("The settings name '" + std::string(name) + "', which this version doesn't know");
+    return known;
 }

@@ -322,7 +322,7 @@ MiniGameManager::Kinds MiniGameManager::KindsOf(const std::vector<std::string>& 
 {
     Kinds kinds;
     for (const std::string& name : names)
-        if (const auto kind = FromName<MiniGameTypes>(name); kind && IsKnown(*kind))
+        if (const auto kind = FromSettings<MiniGameTypes>(name); kind && IsKnown(*kind))
             kinds.push_back(*kind);
     return kinds;
 }
@@ -377,7 +377,7 @@ MiniGameManager::Pool MiniGameManager::PoolOf(const std::vector<QXTilba::MiniGam
 {
     Pool pool;
     for (const auto& each : tuned)
-        if (const auto kind = FromName<MiniGameTypes>(each.miniGame); kind && CanBeDealt(*kind))
+        if (const auto kind = FromSettings<MiniGameTypes>(each.miniGame); kind && CanBeDealt(*kind))
             pool.Add(*kind, each.weight);
     return pool;
 }

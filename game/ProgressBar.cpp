@@ -48,7 +48,6 @@ void ProgressBar::MakeProgress()
     m_lerp.Kill();
     m_lerp =
         Tween::Value(this, m_barImage->Fill(), NormalisedPercent(), FillTime, [this](float share) { SetFill(share); });
-    m_lerp.Ease(Easing::Linear);
 }
 
 void ProgressBar::SetFill(float share)
