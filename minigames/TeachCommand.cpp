@@ -84,11 +84,12 @@ public:
         if (++m_framesInClass > Patience)
             throw std::runtime_error(m_class + " doesn't go on\nOn screen:" + DescribeScreen());
         if (!m_plan.empty()) {
-            Input::Report(m_plan.front());
+            if (m_plan.front())
+                Input::Report(*m_plan.front());
             m_plan.pop_front();
         } else if (--m_framesToLook <= 0) {
             m_framesToLook = Random::Between(5, 40);
-            if (Random::Chance(0.03f))
+            if (Random::Chance(0.1f))
                 Input::Report(Key::Back);
             m_plan = Random::Of(Choices());
         }
@@ -96,7 +97,7 @@ public:
     }
 
 private:
-    using Plan = std::deque<Touch>; // what the finger is going to do, frame by frame
+    using Plan = std::deque<std::optional<Touch>>; // what the finger is going to do, frame by frame
 
     // Buttons, and what else there is to do in each class.
     std::vector<Plan> Choices() const
@@ -133,10 +134,16 @@ private:
 
     bool DoesRight() const { return Random::Chance(m_shareOfRight); }
 
-    // Now and then twice, as children do.
+    // Now and then twice, as children do, and perhaps on what has come in its place meanwhile.
     static Plan Tap(const SceneObject& object)
     {
-        return Draw(Strokes(Random::Chance(0.3f) ? 2 : 1, {PointOnScreen(object)}));
+        const Plan once = Draw({{PointOnScreen(object)}});
+        if (!Random::Chance(0.3f))
+            return once;
+        Plan twice = once;
+        twice.resize(twice.size() + static_cast<std::size_t>(Random::Between(0, 20)));
+        twice.insert(twice.end(), once.begin(), once.end());
+        return twice;
     }
 
     Plan Mark(const QuestionBase& question) const
@@ -154,13 +161,13 @@ private:
     {
         Plan plan;
         for (const auto& stroke : strokes) {
-            plan.push_back({0, TouchPhase::Began, stroke.front()});
+            plan.push_back(Touch{0, TouchPhase::Began, stroke.front()});
             for (std::size_t i = 1; i < stroke.size(); ++i)
                 for (int frame = 1; frame <= framesBetweenPoints; ++frame) {
                     const float share = static_cast<float>(frame) / static_cast<float>(framesBetweenPoints);
-                    plan.push_back({0, TouchPhase::Moved, glm::mix(stroke[i - 1], stroke[i], share)});
+                    plan.push_back(Touch{0, TouchPhase::Moved, glm::mix(stroke[i - 1], stroke[i], share)});
                 }
-            plan.push_back({0, TouchPhase::Ended, stroke.back()});
+            plan.push_back(Touch{0, TouchPhase::Ended, stroke.back()});
         }
         return plan;
     }

@@ -46,8 +46,10 @@ Screen* ScreenManager::PopScreen()
 
 const Template& ScreenManager::Checked(const Template* screen) const
 {
-    if (!screen || !screen->Get<Screen>())
-        throw std::invalid_argument("a template without a screen can't be shown as one");
+    if (!screen)
+        throw std::invalid_argument("there is no template for a screen that was to be shown");
+    if (!screen->Get<Screen>())
+        throw std::invalid_argument("the template " + screen->Name() + " has no component that is a screen");
     if (!m_canvas)
         throw std::logic_error("a screen was to be shown before there is a canvas for it");
     return *screen;
