@@ -5,6 +5,7 @@
 #include "engine/core/Random.h"
 #include "game/CameraManager.h"
 #include "game/GameplayEvents.h"
+#include "toolkit/CameraUtils.h"
 
 #include <algorithm>
 
@@ -73,8 +74,8 @@ void Teacher::PlayRandomIdleStandAnimation(const Idles& exclude)
     if (!m_uiAnimator)
         return;
     std::vector<std::string> allowed;
-    for (const IdleState& idle : ::Idles)
-        if (std::ranges::find(exclude, idle.key) == exclude.end())
+    for (const IdleState& idle : ::Idles) // one that isn't there would be over at once, and call the next, for ever
+        if (std::ranges::find(exclude, idle.key) == exclude.end() && m_uiAnimator->HasAnimationStateWithName(idle.state))
             allowed.push_back(idle.state);
     if (allowed.empty()) {
         Debugger::Error("All anim states are excluded, cannot play any idle animation.");
@@ -139,6 +140,23 @@ void Teacher::ResetPaperScale()
     m_paperTransform->SetScale(m_paperTransformDefaultScale);
 }
 
+// What the paper must be scaled with so that all of it is in the picture where "Paper-Intro" takes it; at most 1.
+float Teacher::PaperScaleThatFits() const
+{
+    constexpr float EdgePadding = 0.01f;
+    const Camera* const camera = CameraManager::Instance()->MainCamera();
+    if (!camera)
+        return 1;
+    Animator& way = *m_paperAnimator->GetAnimator();
+    way.Play("Paper-Intro", 0, 1);
+    way.Advance(0);
+    const glm::mat4 place = m_paperTransform->WorldMatrix();
+    const auto bounds = CameraUtils::TryGetHierarchyWorldBounds(m_paperTransform.Get(), place);
+    way.Play("Paper-Intro");
+    way.Advance(0);
+    return bounds ? CameraUtils::GetUniformScaleToFitBoundsInView(*camera, *bounds, EdgePadding, place) : 1;
+}
+
 void Teacher::TakePaper(PaperBase& paper)
 {
     CameraManager::Instance()->ActivateCamera(CameraManager::GameplayCameras::Paper);
@@ -146,6 +164,10 @@ void Teacher::TakePaper(PaperBase& paper)
     paper.Owner()->SetParent(m_paperTransform.Get());
     paper.ResetTransform();
     ResetPaperScale();
+    if (const float scale = PaperScaleThatFits(); scale < 1)
+        m_paperScaleTween = Tween::Scale(m_paperTransform.Get(), m_paperTransformDefaultScale * scale, 0.5f)
+                                .Ease(Easing::OutQuad)
+                                .Unscaled();
     m_paperAnimator->PlayAnimation("Paper-Intro", &LetPlayerMark);
 }
 
@@ -257,12 +279,13 @@ void Teacher::SetLocalPositionAndRotation(const glm::vec3& position, const glm::
 
 void Teacher::ResetRotation()
 {
+    Tween::KillAllOf(Owner()); // a class may end in the middle of a walk
     Owner()->SetWorldRotation(m_startRotation);
     PlayRandomIdleStandAnimation();
 }
 
 void Teacher::ResetTeacher()
 {
-    Owner()->SetWorldPosition(m_startPosition);
     ResetRotation();
+    Owner()->SetWorldPosition(m_startPosition);
 }

@@ -62,13 +62,14 @@ private:
     void GoIdle();
     void CelebrateUpgrade(ClassroomCosmeticType type, const std::string& clientID);
     void ResetPaperScale();
+    float PaperScaleThatFits() const;
     void LeadHallCamera() const;
 
-    Ref<SceneObject> m_paperTransform; // where it holds a paper
+    Ref<SceneObject> m_paperTransform; // holds a paper
     Ref<UIAnimator> m_uiAnimator;
     Ref<SceneObject> m_starSpawnPoint;
     Ref<SceneObject> m_teacherLight;
-    Ref<UIAnimator> m_paperAnimator; // on the same
+    Ref<UIAnimator> m_paperAnimator; // moves that
     std::vector<Ref<SceneObject>> m_hideDuringGameplay;
     Ref<SceneObject> m_cameraPos; // on its shoulder
     Ref<SceneObject> m_pencilHandTransform;

@@ -17,13 +17,13 @@ bool CameraUtils::PlayingOnLargeDevice()
     return screen.y / screen.x > StandardAspect;
 }
 
-std::optional<Bounds> CameraUtils::TryGetHierarchyWorldBounds(const SceneObject* root)
+std::optional<Bounds> CameraUtils::TryGetHierarchyWorldBounds(const SceneObject* root, const glm::mat4& frame)
 {
     if (!root)
         return {};
     if (root->GetInChildren<Canvas>())
         Canvas::LayOutAll(); // what has just been made may not lie in its place yet
-    const Bounds bounds = VisibleBounds(*root);
+    const Bounds bounds = VisibleBounds(*root, frame);
     return bounds.IsEmpty() ? std::nullopt : std::optional(bounds);
 }
 
@@ -65,13 +65,15 @@ void CameraUtils::MoveTransformBackToFitBounds(SceneObject& shot, float fieldOfV
         shot.SetWorldPosition(shot.WorldPosition() - shot.Forward() * (needed - distance));
 }
 
-float CameraUtils::GetUniformScaleToFitBoundsInView(const Camera& camera, const Bounds& bounds, float edgePaddingRatio)
+float CameraUtils::GetUniformScaleToFitBoundsInView(const Camera& camera, const Bounds& bounds, float edgePaddingRatio,
+                                                    const glm::mat4& frame)
 {
     const float available = 1 - 2 * std::clamp(edgePaddingRatio, 0.0f, 1.0f);
     Bounds inPicture;
     for (int corner = 0; corner < 8; ++corner) {
         const glm::vec3 isMax(corner & 1, corner >> 1 & 1, corner >> 2);
-        const glm::vec3 seen = camera.WorldToViewport(glm::mix(bounds.min, bounds.max, isMax));
+        const glm::vec4 point = frame * glm::vec4(glm::mix(bounds.min, bounds.max, isMax), 1);
+        const glm::vec3 seen = camera.WorldToViewport(glm::vec3(point));
         if (seen.z > 0)
             inPicture.Add(seen);
     }

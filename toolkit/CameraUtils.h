@@ -14,8 +14,9 @@ struct CameraUtils {
     static bool PlayingOnLargeDevice();
 
     // Around all that can be seen of an object and what is below it, in the room and on canvases; nothing if there is
-    // nothing to see.
-    static std::optional<Bounds> TryGetHierarchyWorldBounds(const SceneObject* root);
+    // nothing to see. The box stands as `frame` does, in the world if there is none.
+    static std::optional<Bounds> TryGetHierarchyWorldBounds(const SceneObject* root,
+                                                            const glm::mat4& frame = glm::mat4(1));
 
     // Puts the camera, without turning it, before a box around the origin and where the objects stand, or around the
     // origin and other boxes.
@@ -34,5 +35,6 @@ struct CameraUtils {
                                              const Bounds& bounds, float paddingRatio);
 
     // What the box must be scaled with to fit into the picture, with a margin that is a share of it; at most 1.
-    static float GetUniformScaleToFitBoundsInView(const Camera& camera, const Bounds& bounds, float edgePaddingRatio);
+    static float GetUniformScaleToFitBoundsInView(const Camera& camera, const Bounds& bounds, float edgePaddingRatio,
+                                                  const glm::mat4& frame = glm::mat4(1));
 };

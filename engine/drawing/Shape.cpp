@@ -30,12 +30,12 @@ void Shape::SetHighlight(const Colour& colour, float share)
     ++m_colourVersion;
 }
 
-Bounds Shape::WorldBounds() const
+Bounds Shape::WorldBounds(const glm::mat4& fromWorld) const
 {
     const auto mesh = MeshFor(Mesh::Coarse); // its corners lie on the true surface all the same
     Bounds bounds;
     for (int part = 0; part < std::min(PartCount(), static_cast<int>(mesh->bounds.size())); ++part)
-        bounds.Add(mesh->bounds[static_cast<std::size_t>(part)].Transformed(PartMatrix(part)));
+        bounds.Add(mesh->bounds[static_cast<std::size_t>(part)].Transformed(fromWorld * PartMatrix(part)));
     return bounds;
 }
 

@@ -26,7 +26,8 @@ public:
     // Mixes a colour into all of the shape's, to make it stand out or fade away.
     void SetHighlight(const Colour& colour, float share);
 
-    Bounds WorldBounds() const;
+    // In the world, or along the axes of something else, to whose space the matrix leads from the world.
+    Bounds WorldBounds(const glm::mat4& fromWorld = glm::mat4(1)) const;
 
     // The rest is for whoever draws.
 

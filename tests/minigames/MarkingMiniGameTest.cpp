@@ -1,3 +1,6 @@
+#include "engine/drawing/Bounds.h"
+#include "engine/ui/Rect.h"
+#include "engine/window/Display.h"
 #include "game/CameraManager.h"
 #include "game/CharacterSelectionManager.h"
 #include "game/StudentManager.h"
@@ -48,4 +51,30 @@ TEST_F(MarkingClass, EndsOnceAndLeavesNothingWheneverItIsToldTo)
             EXPECT_EQ(camera().x, 0); // at the children who wait
         }
     EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(MarkingClass, ShowsAPaperInItsOwnSizeUnlessThatIsTooLarge)
+{
+    for (const glm::ivec2 screen :
+         {glm::ivec2(540, 960), glm::ivec2(720, 1280), glm::ivec2(540, 1200), glm::ivec2(1200, 900)})
+        for (const float enlarged : {1.0f, 2.0f}) {
+            Display::Get().Resize(screen);
+            MiniGameManager::Instance()->Reset();
+            Pass(1);
+            SceneObject& paper =
+                *StudentManager::Instance()->GetCurrentStudent()->Owner()->GetInChildren<PaperBase>(true)->Owner();
+            for (SceneObject* const part : paper.Children())
+                part->SetScale(part->Scale() * enlarged);
+            GameplayEvents::GameStarted.Raise();
+            Pass(3);
+
+            Bounds seen;
+            for (const glm::vec3& corner : Rect::Of(paper.Find("Canvas"))->WorldCorners())
+                seen.Add(Camera::Main()->WorldToViewport(corner));
+            const float scale = paper.Parent()->Scale().x;
+            const float covered = std::max(seen.Size().x, seen.Size().y);
+            EXPECT_EQ(scale == 1, enlarged == 1) << screen.x << " x " << screen.y;
+            EXPECT_LT(covered, 0.99f);
+            EXPECT_GT(covered, 0.5f);
+        }
 }
