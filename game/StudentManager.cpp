@@ -28,7 +28,7 @@ constexpr float PunishmentOffset = -0.875f;
 constexpr int QuestionsOfTutorial = 9;
 constexpr int QuestionsOfStudent = 3;
 
-// Different templates while there are any; then they come again.
+// Different children while there are any; then they come again, but never one after itself unless it is the only one.
 class Cast {
 public:
     explicit Cast(const std::vector<Resource<Template>>& all)
@@ -39,15 +39,17 @@ public:
     {
         if (m_left.empty())
             for (const auto& model : m_all)
-                m_left.push_back(model.Get());
-        const Template* const chosen = Random::Of(m_left);
-        std::erase(m_left, chosen);
-        return chosen;
+                if (model.Get())
+                    m_left.push_back(model.Get());
+        m_last = m_left.size() > 1 ? Random::OfAllBut(m_left, {m_last}) : Random::Of(m_left);
+        std::erase(m_left, m_last);
+        return m_last;
     }
 
 private:
     const std::vector<Resource<Template>>& m_all;
     std::vector<const Template*> m_left;
+    const Template* m_last = nullptr;
 };
 
 } // namespace
@@ -75,17 +77,23 @@ Student* StudentCollection::Make(const Template& model, SceneObject* parent)
 void StudentCollection::ContinueAfterAd(Callback<> next) const
 {
     const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
-    if (settings && m_currentStudentIndex + 1 < AmountOfStudents())
+    const Ref<const Student> nextStudent = GetStudentAtIndex(m_currentStudentIndex + 1);
+    if (settings && nextStudent) {
+        const Callback<> goOn = [next, nextStudent] {
+            if (nextStudent) // the class may be over before the ad is
+                next();
+        };
         for (const auto& place : settings->ads.interstitial.locations) {
             if (!place.canShow)
                 continue;
-            if (place.location == AdLocations::Int::NEW_STUDENT_WITH_BUTTON && PopUpNextStudentInQueue::Show(next))
+            if (place.location == AdLocations::Int::NEW_STUDENT_WITH_BUTTON && PopUpNextStudentInQueue::Show(goOn))
                 return;
             if (place.location == AdLocations::Int::NEW_STUDENT) {
-                Riredara::Ads->ShowInterstitialAd(AdLocations::Int::NEW_STUDENT, next);
+                Riredara::Ads->ShowInterstitialAd(AdLocations::Int::NEW_STUDENT, goOn);
                 return;
             }
         }
+    }
     next();
 }
 
@@ -253,8 +261,9 @@ void ScanStudentManager::MoveStudentsForward()
             continue;
         const int place = i - m_currentStudentIndex;
         const bool entersScanner = place == 0;
-        const glm::vec3 way(0, 0, entersScanner ? -ScannerLineStart : Padding);
-        Tween walk = Tween::Position(student->Owner(), student->Owner()->Position() + way, WalkTime);
+        const glm::vec3 from = student->Owner()->Position(); // on its way still, if the one before was quick
+        const float z = entersScanner ? 0 : ScannerLineStart - Padding * static_cast<float>(place - 1);
+        Tween walk = Tween::Position(student->Owner(), {from.x, from.y, z}, WalkTime);
         walk.Ease(Easing::InOutSine).After(WaitBetweenStudents * static_cast<float>(place));
         walk.OnStart([student, entersScanner] { student->PlayWalkTowardsBodyScannerAnimation(entersScanner); });
         if (entersScanner)

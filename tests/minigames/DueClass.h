@@ -3,6 +3,7 @@
 #include "boot/ActionsDispatcher.h"
 #include "engine/content/Scenes.h"
 #include "engine/Engine.h"
+#include "engine/storage/Files.h"
 #include "engine/window/Focus.h"
 #include "game/GameBuckets.h"
 #include "game/GameplayEvents.h"
@@ -21,9 +22,11 @@
 // The whole game on its first day, in which a class waits behind its start screen.
 class DueClass : public testing::Test {
 protected:
-    explicit DueClass(int stage)
+    // The publisher may have changed settings, in a text as of a DesktopRemoteConfiguration.
+    explicit DueClass(int stage, std::string_view remoteSettings = "{}")
         : m_stage(stage)
     {
+        Files::Replace(m_data / "remote_config.json", remoteSettings);
         ListAllComponents();
         TovaloSDK::Clear();
         m_engine.emplace(Engine::Options{.title = "", .mode = Engine::Mode::Simulated, .dataFolder = m_data / ""});
