@@ -46,6 +46,7 @@ constexpr const char* PunishmentReasons[] = {"Punishment.Reason.Bully",      "Pu
 
 constexpr float CheatingCaughtFade = 0.15f; // seconds
 constexpr float TurningTime = 1;
+constexpr float TimeToGrasp = 0.12f;
 constexpr float RagdollFlingForwardForce = 100;
 constexpr double RagdollTime = 3;
 
@@ -173,8 +174,11 @@ void Student::ReceivePaper(bool triggerCallBack)
 {
     Play("Character_HandBack", triggerCallBack ? Callback<>{this, &Student::ShowGradeReaction} : Callback<>{});
     if (m_paper) {
-        m_paper->Owner()->SetParent(m_paperTransform.Get());
-        m_paper->ResetTransform();
+        SceneObject* const paper = m_paper->Owner();
+        paper->SetParent(m_paperTransform.Get(), true); // the hand is still on its way to it
+        Tween::Position(paper, glm::vec3(0), TimeToGrasp);
+        Tween::Rotation(paper, glm::quat(1, 0, 0, 0), TimeToGrasp);
+        Tween::Scale(paper, glm::vec3(1), TimeToGrasp);
     }
 }
 
