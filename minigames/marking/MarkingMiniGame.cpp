@@ -144,7 +144,8 @@ void MarkingMiniGame::ReturnPaper()
 
 void MarkingMiniGame::ReturnPaperWithoutGrade()
 {
-    if (Student* const student = StudentManager::Instance()->GetCurrentStudent())
+    Student* const student = StudentManager::Instance()->GetCurrentStudent();
+    if (m_isEnding && student) // not the first one of the next class
         student->ReceivePaper(false);
 }
 

@@ -107,3 +107,56 @@ TEST_F(StudentTest, FallsIfItMissesThePegAndGetsUpWhereItWasPickedUp)
     EXPECT_THAT(State(), StartsWith("Anim-Hooked"));
     EXPECT_THAT(complaints, IsEmpty());
 }
+
+TEST_F(StudentTest, IsGoneBeforeSomebodyHearsOfItUnlessHeIsToSeeToIt)
+{
+    int timesTold = 0;
+    const Callback<> tell = [&] { ++timesTold; };
+    student->SendToPrinciple(tell);
+    Pass(5);
+    EXPECT_EQ(timesTold, 1);
+    EXPECT_TRUE(student->Owner()->IsActive());
+    student->SendToPrinciple();
+    Pass(5);
+    EXPECT_FALSE(student->Owner()->IsActive());
+
+    student->Owner()->SetActive(true);
+    student->SpottedCheating(true, [&] { timesTold += !student->Owner()->IsActive(); });
+    Pass(5);
+    EXPECT_EQ(timesTold, 2);
+}
+
+TEST_F(StudentTest, CanBeToldAnythingTwiceAndBeTakenAwayInTheMiddle)
+{
+    void (Student::*const acts[])() = {&Student::PutHandUp,
+                                       &Student::PutHandDown,
+                                       &Student::Celebrate,
+                                       &Student::Sad,
+                                       &Student::SittingConfused,
+                                       &Student::RunOut,
+                                       &Student::PlayRandomTestAnimation,
+                                       &Student::StartFighting,
+                                       &Student::StopFighting,
+                                       &Student::Extinguished,
+                                       &Student::Sprayed,
+                                       &Student::Tasered,
+                                       &Student::BullyReact,
+                                       &Student::VictimReact,
+                                       &Student::LetGo,
+                                       &Student::PlayGrabbedByHostageEscapeAnim,
+                                       &Student::PlayHitByPie,
+                                       &Student::PlayFallIntoTrapdoor,
+                                       &Student::PlaySlimeReact,
+                                       &Student::OnPegDragBegins};
+    for (const double moment : {0.1, 0.9, 2.5})
+        for (const auto act : acts) {
+            Student* const child = Template::Load("Prefabs/Students/Ben")->Instantiate()->Get<Student>();
+            (child->*act)();
+            Pass(0.1);
+            (child->*act)();
+            Pass(moment);
+            child->Owner()->Destroy();
+            Pass(0.1);
+        }
+    EXPECT_THAT(complaints, IsEmpty());
+}
