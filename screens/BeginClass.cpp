@@ -10,25 +10,24 @@
 
 namespace {
 
-bool Begin(GameScreenManager::ScreenID screen, const Event<>& event)
+void Begin(GameScreenManager::ScreenID screen, const Event<>& event)
 {
     if (!Riredara::Core->network->CheckCanPlay())
-        return false;
+        return;
     GameScreenManager::ReplaceScreen(screen);
     event.Raise();
     GameLevelManager::Instance()->TryRemovePips();
     GameplaySessionTracker::UpdateBucket("start_screen_reboot");
-    return true;
 }
 
 } // namespace
 
-bool BeginClass()
+void BeginClass()
 {
-    return Begin(GameScreenManager::GAME_SCREEN, GameplayEvents::GameStarted);
+    Begin(GameScreenManager::GAME_SCREEN, GameplayEvents::GameStarted);
 }
 
-bool BeginLessonChoice()
+void BeginLessonChoice()
 {
-    return Begin(GameScreenManager::LEVEL_SELECT, GameplayEvents::ClassroomSelectionStarted);
+    Begin(GameScreenManager::LEVEL_SELECT, GameplayEvents::ClassroomSelectionStarted);
 }

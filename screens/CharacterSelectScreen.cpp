@@ -30,8 +30,3 @@ void CharacterSelectScreen::OnContinuePressed()
     CharacterSelectionManager::Instance()->Select(m_selected);
     GameplayEvents::CharacterSelectConfirmed.Raise(m_selected, true);
 }
-
-void GameOverScreen::ResetGame()
-{
-    GameScreenManager::ReplaceScreen(GameScreenManager::GAME_SCREEN);
-}

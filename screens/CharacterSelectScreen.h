@@ -20,11 +20,3 @@ private:
 
     BOOST_DESCRIBE_CLASS(CharacterSelectScreen, (Screen), (OnContinuePressed), (), (m_continueButton))
 };
-
-class GameOverScreen : public Screen {
-public:
-    void ResetGame();
-
-private:
-    BOOST_DESCRIBE_CLASS(GameOverScreen, (Screen), (ResetGame), (), ())
-};

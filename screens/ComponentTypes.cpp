@@ -2,8 +2,10 @@
 
 #include "engine/fields/ComponentTypes.h"
 #include "screens/AskTheClassUI.h"
+#include "screens/BackgroundDoodles.h"
 #include "screens/CharacterSelectScreen.h"
 #include "screens/CoinsFly.h"
+#include "screens/GameOverScreen.h"
 #include "screens/GameScreen.h"
 #include "screens/HomeScreen.h"
 #include "screens/HomeScreenUIHandler.h"

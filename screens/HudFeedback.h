@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/content/Template.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 
@@ -30,19 +29,4 @@ private:
     Ref<SceneObject> m_correctFeedback, m_incorrectFeedback;
 
     BOOST_DESCRIBE_CLASS(DecisionFeedback, (Component), (), (), (m_correctFeedback, m_incorrectFeedback))
-};
-
-// Brings a decoration along.
-class BackgroundDoodles : public Component {
-public:
-    void OnCreated() override
-    {
-        if (m_bg.Get())
-            m_bg.Get()->Instantiate(Owner());
-    }
-
-private:
-    Resource<Template> m_bg;
-
-    BOOST_DESCRIBE_CLASS(BackgroundDoodles, (Component), (), (), (m_bg))
 };

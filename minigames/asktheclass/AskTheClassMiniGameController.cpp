@@ -121,8 +121,8 @@ void AskTheClassMiniGameController::RaiseHandsWithDelay()
 {
     CancelPendingHandsUp();
     OneByOne(m_studentsWithHandsUp, &Student::PutHandUp);
-    m_enableSelectionRoutine =
-        Tween::Delay(this, MaxHandsUpVariation).Then({this, &AskTheClassMiniGameController::EnableSelection});
+    m_pendingHandUpRoutines.push_back(
+        Tween::Delay(this, MaxHandsUpVariation).Then({this, &AskTheClassMiniGameController::EnableSelection}));
 }
 
 void AskTheClassMiniGameController::EnableSelection()
@@ -136,7 +136,6 @@ void AskTheClassMiniGameController::CancelPendingHandsUp()
     for (Tween& pending : m_pendingHandUpRoutines)
         pending.Kill();
     m_pendingHandUpRoutines.clear();
-    m_enableSelectionRoutine.Kill();
 }
 
 void AskTheClassMiniGameController::OnFrame()

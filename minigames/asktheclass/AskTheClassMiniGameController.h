@@ -67,7 +67,6 @@ private:
     Students m_studentsWithHandsUp;
     Ref<Student> m_currentlySelectedStudent;
     std::vector<Tween> m_pendingHandUpRoutines; // and whatever else the children do one by one
-    Tween m_enableSelectionRoutine;
     bool m_canSelectStudent = false;
     bool m_isDisplayingCorrectAnswer = false;
     std::vector<std::string> m_possibleAnswers; // wrong ones that nobody gave yet
