@@ -8,3 +8,8 @@ struct MoneyHelper {
     // The pattern says how a whole number looks in a language, and what stands around it: "#,##0", "#.##0 $".
     static std::string Format(double amount, std::string_view pattern = "$#,##0");
 };
+
+// What the player is paid for, in the bank's books.
+struct MoneyConst {
+    static constexpr const char* MARKING_MINI_GAME = "marking_mini_game";
+};
