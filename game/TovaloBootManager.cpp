@@ -16,6 +16,7 @@
 #include "platform/AnswerLater.h"
 #include "settings/HuqManager.h"
 #include "settings/LocalBank.h"
+#include "settings/ServerCacheUtils.h"
 #include "settings/TilbaBank.h"
 
 #include <boost/core/demangle.hpp>
@@ -101,6 +102,7 @@ constexpr std::pair<std::string_view, std::unique_ptr<BaseBank> (*)(const Gamepl
 TovaloBootManager::~TovaloBootManager()
 {
     ForgetAnswers();
+    ServerCacheUtils::Forget();
     AppDelegateLoudspeaker::ReceivedMemoryWarning -= &ForgetUnusedContent;
     CoreEvents::LowPriorityOnApplicationPause -= {m_currencyUtils.get(), &CurrencyUtils::OnApplicationPause};
     GameFacts::Source = nullptr;

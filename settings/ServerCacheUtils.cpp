@@ -17,6 +17,8 @@ constexpr const char* FILE_TO_LOAD = "FILE_TO_LOAD"; // a stored setting: the nu
 
 constexpr std::size_t LargestCache = 64 << 20;
 
+std::optional<ObjectGraph> s_serverCache;
+
 void LogCache(const std::string& text)
 {
     Debugger::Log(text, SharedSystems::SERVER_CACHE);
@@ -51,15 +53,15 @@ bool HasCache()
 std::optional<std::string> ReadStream()
 {
     StoredSettings& store = StoredSettings::Get();
-    int number = store.GetInt(FILE_TO_LOAD, -1);
-    if (number != -1)
-        store.SetInt(FILE_TO_LOAD, -1);
-    number = number == -1 ? 1 : number;
-    for (const int last = number + 1; number <= last; ++number) {
+    const int chosen = store.GetInt(FILE_TO_LOAD, -1);
+    const std::int64_t first = chosen == -1 ? 1 : chosen;
+    for (const std::int64_t number : {first, first + 1}) {
         if (auto stream = Unpack(SAVE_CACHE_SERIALIZED_COMPRESSED_GZIP + std::to_string(number)))
             return stream;
         LogCache("Failed to load file: " + std::to_string(number));
     }
+    if (chosen != -1) // a good choice holds for later runs too
+        store.SetInt(FILE_TO_LOAD, -1);
     if (auto stream = Unpack(SAVE_CACHE_SERIALIZED_COMPRESSED_BZIP))
         return stream;
     return Files::Read(Files::DataFolder() / SAVE_CACHE_SERIALIZED);
@@ -91,17 +93,24 @@ std::optional<ObjectGraph> ReadCache()
 ServerCacheUtils::Balances ServerCacheUtils::GetBalances(const std::string& objectType)
 {
     Balances balances;
-    const auto cache = ReadCache();
-    if (!cache)
+    if (!s_serverCache)
+        s_serverCache = ReadCache();
+    if (!s_serverCache)
         return balances;
-    for (const auto& [id, object] : cache->Objects()) {
+    for (const auto& [id, object] : s_serverCache->Objects()) {
         const auto type = object.members.find("objectType"), held = object.members.find("balances");
-        if (held == object.members.end() || type == object.members.end() || cache->TextOf(type->second) != objectType)
+        if (held == object.members.end() || type == object.members.end()
+            || s_serverCache->TextOf(type->second) != objectType)
             continue;
-        for (const auto& [code, balance] : cache->EntriesOf(held->second))
+        for (const auto& [code, balance] : s_serverCache->EntriesOf(held->second))
             if (const auto* const number = std::get_if<std::int64_t>(&balance))
                 balances[code] = *number;
         break;
     }
     return balances;
+}
+
+void ServerCacheUtils::Forget()
+{
+    s_serverCache.reset();
 }

@@ -14,5 +14,8 @@ public:
     static constexpr const char* INVENTORY = "base_inventory";
 
     // Of the first document of this type; empty if there is none, or no such file that can be read.
+    // What has once been read holds for the whole run.
     static Balances GetBalances(const std::string& objectType);
+    // The run is over.
+    static void Forget();
 };

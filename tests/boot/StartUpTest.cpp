@@ -5,6 +5,7 @@
 #include "boot/ActionsDispatcher.h"
 #include "boot/AdsAccess.h"
 #include "boot/CoreEvents.h"
+#include "boot/GameCoreServices.h"
 #include "boot/IQXAdditionalSystem.h"
 #include "boot/IServerSystem.h"
 #include "boot/QXConfig.h"
@@ -12,6 +13,7 @@
 #include "engine/content/Scenes.h"
 #include "engine/core/Log.h"
 #include "engine/Engine.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/StoredSettings.h"
 #include "engine/window/Focus.h"
 #include "game/TovaloInitialiser.h"
@@ -21,6 +23,9 @@
 #include "savedata/SdkBuckets.h"
 #include "savedata/VendorID.h"
 #include "screens/AllComponents.h"
+#include "settings/BankDataMigrator.h"
+#include "settings/BaseBank.h"
+#include "tests/settings/OldServerCache.h"
 #include "tests/TempFolder.h"
 #include "tests/toolkit/LoadingContent.h"
 #include "toolkit/LoadingManager.h"
@@ -318,6 +323,27 @@ TEST_F(StartUp, KnowsThePlayerAgain)
     EXPECT_EQ(VendorID::Get(), vendorId);
     EXPECT_EQ(BucketUseStats::BootCount(), 2);
     EXPECT_LT(frames * 5, framesAtFirst);
+}
+
+TEST_F(StartUp, BringsTheMoneyOfAnOldVersionAlong)
+{
+    resources.Add("Scenes/School", R"({ "components": [ { "type": "BankDataMigrator" } ] })");
+    plugIns.push_back([] {
+        Files::Replace(Files::DataFolder() / "tilba_cache.dat.gz1", OldServerCache::PackedCache(100));
+        Files::Replace(Files::DataFolder() / "tilba_cache.dat.gz2", OldServerCache::PackedCache(900));
+        StoredSettings::Get().SetInt("FILE_TO_LOAD", 2);
+    });
+    ASSERT_TRUE(Start());
+    engine->Turn();
+    EXPECT_EQ(Riredara::GameCore->bank->FetchCurrentMoney("coin"), 900);
+
+    // The same if the program ended before the money had moved.
+    Riredara::GameCore->bank->OverrideMoney(0, "coin");
+    StoredSettings::Get().DeleteKey(BankDataMigrator::MIGRATION_KEY);
+    plugIns.clear();
+    ASSERT_TRUE(Start());
+    engine->Turn();
+    EXPECT_EQ(Riredara::GameCore->bank->FetchCurrentMoney("coin"), 900);
 }
 
 TEST_F(StartUp, LetsPlayersShareThePictureTheyTake)

@@ -145,6 +145,7 @@ void ReadOldServerCache(const std::string& input)
 {
     Write("tilba_cache.dat", input);
     ServerCacheUtils::GetBalances(ServerCacheUtils::BANK);
+    ServerCacheUtils::Forget();
 }
 
 // What earlier runs could not send, up to the upload.

@@ -1,4 +1,3 @@
-#include "boot/Compression.h"
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
 #include "engine/scene/SceneObject.h"
@@ -32,13 +31,17 @@ protected:
     ~LegacyCache() override
     {
         Riredara::Clear();
+        ServerCacheUtils::Forget();
         StoredSettings::Get().DeleteAll();
         Files::UseFolder("data");
     }
 
     void Add(const char* file, const std::string& content) { Files::Replace(folder / file, content); }
-    std::string Packed() { return Int(static_cast<std::int32_t>(Cache().size())) + Compression::GZip(Cache()); }
-    auto Money() { return ServerCacheUtils::GetBalances(ServerCacheUtils::BANK); }
+    auto Money()
+    {
+        ServerCacheUtils::Forget(); // as if the program had started again
+        return ServerCacheUtils::GetBalances(ServerCacheUtils::BANK);
+    }
 
     TempFolder folder;
     World world;
@@ -53,7 +56,7 @@ TEST_F(LegacyCache, IsFoundUnderAnyOfItsNames)
     EXPECT_THAT(Money(), ElementsAre(Pair("coin", 500), Pair("gem", 7)));
     EXPECT_THAT(ServerCacheUtils::GetBalances(ServerCacheUtils::INVENTORY), IsEmpty());
     std::filesystem::rename(folder / "tilba_cache.dat", folder / "nothing");
-    Add("tilba_cache.dat.gz2", Packed());
+    Add("tilba_cache.dat.gz2", PackedCache());
     EXPECT_EQ(Money().size(), 2u);
     EXPECT_THAT(complaints, IsEmpty());
     Add("tilba_cache.dat.gz1", "damaged");

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "boot/Compression.h"
+
 #include <cstdint>
 #include <string>
 
@@ -15,8 +17,8 @@ inline std::string Text(const std::string& text)
     return static_cast<char>(text.size()) + text;
 }
 
-// The cache as the old version wrote it: {"b": Bank{objectType "bank", balances {"coin": 500, "gem": 7}}, "x": null}.
-inline std::string Cache()
+// The cache as the old version wrote it: {"b": Bank{objectType "bank", balances {"coin": coins, "gem": 7}}, "x": null}.
+inline std::string Cache(std::int32_t coins = 500)
 {
     using namespace std::string_literals;
     const auto pair = [](int id, const char* name, const std::string& valueType) {
@@ -32,8 +34,14 @@ inline std::string Cache()
         + Text("KeyValuePair`2") + pair(-12, "KeyValuePair`2", "\4" + Text("QXServer.Requests.Bank") + Int(2)) + "\6"
         + Int(13) + Text("b") + bank + "\1" + Int(-14) + Int(-12) + "\6" + Int(15) + Text("x") + "\xA" + "\1" + Int(30)
         + Int(10) + Int(2) + Int(2) + "\7"s + Int(31) + "\0"s + Int(1) + Int(2) + "\3" + Text("KeyValuePair`2")
-        + pair(-32, "KeyValuePair`2", "\0\x8"s) + "\6" + Int(33) + Text("coin") + Int(500) + "\1" + Int(-34) + Int(-32)
-        + "\6" + Int(35) + Text("gem") + Int(7) + "\xB";
+        + pair(-32, "KeyValuePair`2", "\0\x8"s) + "\6" + Int(33) + Text("coin") + Int(coins) + "\1" + Int(-34)
+        + Int(-32) + "\6" + Int(35) + Text("gem") + Int(7) + "\xB";
+}
+
+inline std::string PackedCache(std::int32_t coins = 500)
+{
+    const std::string cache = Cache(coins);
+    return Int(static_cast<std::int32_t>(cache.size())) + Compression::GZip(cache);
 }
 
 } // namespace OldServerCache
