@@ -30,16 +30,20 @@ std::filesystem::path CloudFile(const std::string& name)
     return Service().PlayerFolder() / name;
 }
 
-std::string ReadCloud(const std::string& name)
+// Nothing if it can't be read, which is not the same as a game that nobody has saved.
+std::optional<std::string> ReadCloud(const std::string& name)
 {
-    return Files::Read(CloudFile(name)).value_or("");
+    auto bytes = Files::Read(CloudFile(name));
+    return bytes || Files::IsThere(CloudFile(name)) ? bytes : "";
 }
 
-DeviceCopy ReadDeviceCopy(const std::string& name)
+std::optional<DeviceCopy> ReadDeviceCopy(const std::string& name)
 {
     DeviceCopy copy;
     if (const auto text = Files::Read(DeviceFile(name)))
         ReadRecord(*text, copy);
+    else if (Files::IsThere(DeviceFile(name)))
+        return {};
     return copy;
 }
 
@@ -62,33 +66,36 @@ void DesktopSavedGames::Open(const std::string& name, Callback<const Conflict&> 
             return answer(false);
         if (!Network::IsReachable())
             return answer(true);
-        const DeviceCopy device = ReadDeviceCopy(name);
-        const std::string cloud = ReadCloud(name);
-        if (device.own && *device.own != cloud && device.cloud != cloud)
-            conflict({{name, cloud}, {name, *device.own}, [name, answer](const Copy& chosen) {
+        const auto device = ReadDeviceCopy(name);
+        const auto cloud = ReadCloud(name);
+        if (!device || !cloud)
+            return answer(false);
+        if (device->own && device->own != cloud && device->cloud != *cloud)
+            conflict({{name, *cloud}, {name, *device->own}, [name, answer](const Copy& chosen) {
                           answer(StoreInBoth(name, chosen.bytes));
                       }});
         else
-            answer(StoreInBoth(name, device.own.value_or(cloud)));
+            answer(StoreInBoth(name, device->own.value_or(*cloud)));
     });
 }
 
 void DesktopSavedGames::ReadBinaryData(const std::string& name, Callback<const bool&, const std::string&> answer)
 {
-    const DeviceCopy device = ReadDeviceCopy(name);
-    Service().Answer([=] { answer(!Service().Fails("ReadBinaryData"), device.own.value_or(device.cloud)); });
+    const auto device = ReadDeviceCopy(name);
+    Service().Answer([=] {
+        answer(device && !Service().Fails("ReadBinaryData"), device ? device->own.value_or(device->cloud) : "");
+    });
 }
 
 void DesktopSavedGames::CommitUpdate(const std::string& name, const std::string& bytes, Callback<const bool&> answer)
 {
-    bool done = !Service().Fails("CommitUpdate");
-    if (done) {
-        DeviceCopy device = ReadDeviceCopy(name);
-        if (Network::IsReachable() && ReadCloud(name) == device.cloud) {
+    bool done = false;
+    if (auto device = ReadDeviceCopy(name); device && !Service().Fails("CommitUpdate")) {
+        if (Network::IsReachable() && ReadCloud(name) == device->cloud) {
             done = StoreInBoth(name, bytes);
         } else { // or somebody else was faster: a conflict, for who opens it next
-            device.own = bytes;
-            done = Store(name, device);
+            device->own = bytes;
+            done = Store(name, *device);
         }
     }
     Service().Answer([answer, done] { answer(done); });

@@ -113,6 +113,12 @@ std::optional<std::string> Files::Read(const fs::path& path)
     }
 }
 
+bool Files::IsThere(const fs::path& path)
+{
+    std::error_code failed;
+    return fs::exists(fs::symlink_status(path, failed));
+}
+
 bool Files::Replace(const fs::path& path, std::string_view content)
 {
     try {

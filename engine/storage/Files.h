@@ -30,6 +30,9 @@ public:
     // Nothing if there is no such file, which is no failure, or if it can't be read.
     static std::optional<std::string> Read(const std::filesystem::path& path);
 
+    // Also true for what can't be read. That may still be good: nobody may take it for nothing, and write over it.
+    static bool IsThere(const std::filesystem::path& path);
+
     // The file holds either its old or its new content at every moment, even if the program is killed or the power
     // fails. Makes the folder if need be. Any thread may replace a file.
     static bool Replace(const std::filesystem::path& path, std::string_view content);

@@ -56,12 +56,6 @@ std::pair<json::object, bool> Parse(const std::optional<std::string>& content)
     return {std::move(all.get_object()), !IsBroken(*content)};
 }
 
-bool IsThere(const fs::path& path)
-{
-    std::error_code failed;
-    return fs::exists(fs::symlink_status(path, failed));
-}
-
 } // namespace
 
 StoredSettings::StoredSettings(fs::path file)
@@ -85,7 +79,7 @@ void StoredSettings::Load()
     m_values.clear();
     m_changed = false;
     const auto content = Files::Read(m_file);
-    m_isInReach = content || !IsThere(m_file);
+    m_isInReach = content || !Files::IsThere(m_file);
     if (!m_isInReach) {
         Log::Error(m_file.string() + " can't be opened; it is left as it is, and nothing will be saved");
         return;
@@ -120,7 +114,7 @@ void StoredSettings::Load()
 void StoredSettings::PutAside(const fs::path& file)
 {
     fs::path aside;
-    for (int number = 1; aside.empty() || IsThere(aside); ++number)
+    for (int number = 1; aside.empty() || Files::IsThere(aside); ++number)
         aside = file.string() + ".unreadable-" + std::to_string(number);
     std::error_code failed;
     fs::rename(file, aside, failed);

@@ -139,6 +139,28 @@ TEST_F(CloudSave, DoesNotTouchWhatANewerVersionHasSaved)
     ui.GetCoreCanvas()->Owner()->Parent()->DestroyNow();
 }
 
+TEST_F(CloudSave, WhatCantBeReadIsNotTakenForNothing)
+{
+    Take("phone");
+    progress->OverrideLevel(3);
+    Leave();
+    Network::SetSimulated(false);
+    progress->OverrideLevel(4); // known to this phone alone
+    Leave();
+    Network::SetSimulated(true);
+    for (const char* const file : {"cloud/ada/SocialSaveData", "phone/saved_games/SocialSaveData.json"}) {
+        const auto place = folder / file, elsewhere = folder / "elsewhere";
+        std::filesystem::rename(place, elsewhere);
+        std::filesystem::create_symlink(place, place); // nobody can read that, whatever his rights
+        Leave();
+        EXPECT_TRUE(std::filesystem::is_symlink(place)) << file;
+        std::filesystem::rename(elsewhere, place);
+    }
+    EXPECT_EQ(SavedLevel(), 3);
+    Take("phone");
+    EXPECT_EQ(SavedLevel(), 4);
+}
+
 TEST_F(CloudSave, FailuresAreAnsweredAndEndNothing)
 {
     Take("phone");
