@@ -50,7 +50,8 @@ struct CoreRequest {
     std::vector<CoreRequestHeader> requestHeaders = {};
     Callback<const std::string&> successCallback = {}; // hears what the server said
     Callback<std::int64_t, const std::string&> errorCallback = {}; // response code and what went wrong
-    bool shouldCacheRequests = true; // if it fails, a later run tries again, without callbacks
+    // If it fails, a later run tries again, without callbacks. What holds a password must not lie on the disk so long.
+    bool shouldCacheRequests = true;
 
     std::string GetAuthURLPrefix() const { return uri + endpoint; }
     std::string Address() const; // with the query

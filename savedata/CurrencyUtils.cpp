@@ -73,7 +73,8 @@ void CurrencyUtils::RequestRate(const std::string& currencyCode)
              + "get_currency_rate?currency_code=" + currencyCode,
          .requestHeaders = {{RequestHeader::CONTENT_TYPE, "application/json"},
                             {RequestHeader::CUSTOM_HEADER, accounts.currencyRatePassword, "password"}},
-         .successCallback = {this, &CurrencyUtils::EventSuccessCallback}});
+         .successCallback = {this, &CurrencyUtils::EventSuccessCallback},
+         .shouldCacheRequests = false});
 }
 
 void CurrencyUtils::EventSuccessCallback(const std::string& response)

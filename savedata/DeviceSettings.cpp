@@ -35,7 +35,8 @@ void DeviceSettings::SendLocationRequest()
          .requestHeaders = {{RequestHeader::CUSTOM_HEADER, Compression::ToBase64(accounts.countryPassword),
                              "password"}},
          .successCallback = {this, &DeviceSettings::LocationRequestSuccess},
-         .errorCallback = {this, &DeviceSettings::LocationRequestError}});
+         .errorCallback = {this, &DeviceSettings::LocationRequestError},
+         .shouldCacheRequests = false});
 }
 
 void DeviceSettings::LocationRequestSuccess(const std::string& body)

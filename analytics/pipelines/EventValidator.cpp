@@ -104,7 +104,8 @@ void EventValidator::Initialize()
          .uri = QXConfig::Core()->IsDevelopment() ? accounts.gameServerDevelopment : accounts.gameServer,
          .requestHeaders = {{RequestHeader::CUSTOM_HEADER, accounts.analyticsParameterPassword, "password"}},
          .successCallback = {this, &EventValidator::OnEventSuccess},
-         .errorCallback = {this, &EventValidator::OnEventError}});
+         .errorCallback = {this, &EventValidator::OnEventError},
+         .shouldCacheRequests = false});
 }
 
 void EventValidator::Cleanup()

@@ -1,9 +1,11 @@
+#include "analytics/pipelines/PublisherAnalytics.h"
 #include "analytics/vocabulary/AnalyticEvent.h"
 #include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/BaseSchema.h"
 #include "analytics/vocabulary/GameFacts.h"
 #include "boot/ActionsDispatcher.h"
 #include "boot/AdsAccess.h"
+#include "boot/Compression.h"
 #include "boot/CoreEvents.h"
 #include "boot/GameCoreServices.h"
 #include "boot/IQXAdditionalSystem.h"
@@ -38,6 +40,8 @@
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Not;
+
 namespace {
 
 using Lines = std::vector<std::string>;
@@ -344,6 +348,22 @@ TEST_F(StartUp, BringsTheMoneyOfAnOldVersionAlong)
     ASSERT_TRUE(Start());
     engine->Turn();
     EXPECT_EQ(Riredara::GameCore->bank->FetchCurrentMoney("coin"), 900);
+}
+
+TEST_F(StartUp, WritesNoPasswordToTheDisk)
+{
+    config.m_analytics.m_enabled = true;
+    plugIns.push_back([] {
+        TovaloSDK::RegisterAnalyticsProvider([] { return std::make_unique<PublisherAnalytics>(); });
+        StoredSettings::Get().SetString(BucketCore::BUCKET_KEY,
+                                        R"({ "TERMS_OF_USE_ACCEPTED": 1, "CURRENCY_CODE": "GBP" })");
+    });
+    Network::SetSimulated(false);
+    ASSERT_TRUE(Start());
+    const auto file = Files::Read(Files::DataFolder() / "core_requests_cache.dat.gz");
+    const std::string requests = Compression::GUnzip(file.value().substr(4));
+    EXPECT_THAT(requests, HasSubstr("/v1/currencies/usd.json"));
+    EXPECT_THAT(requests, Not(HasSubstr("password")));
 }
 
 TEST_F(StartUp, LetsPlayersShareThePictureTheyTake)
