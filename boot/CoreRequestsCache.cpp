@@ -317,16 +317,18 @@ std::vector<CoreRequest> CoreRequestsCache::Read()
     }
 }
 
-void CoreRequestsCache::Write(std::vector<CoreRequest> requests)
+bool CoreRequestsCache::Write(std::vector<CoreRequest> requests)
 {
     Debugger::Log("Write()", SharedSystems::SERVER_CACHE);
     const std::string stream = RequestStream::Write(requests);
     const auto size = static_cast<std::int32_t>(stream.size());
     std::string file(reinterpret_cast<const char*>(&size), sizeof size);
-    if (Files::Replace(CachePath(), file + Compression::GZip(stream)))
+    const bool isWritten = Files::Replace(CachePath(), file + Compression::GZip(stream));
+    if (isWritten)
         Debugger::Log("Write() cache written successfully", SharedSystems::SERVER_CACHE);
     else
         Debugger::Exception(std::runtime_error("Failed to write Core Requests cache to disk"));
+    return isWritten;
 }
 
 void CoreRequestsCache::NukeCache()

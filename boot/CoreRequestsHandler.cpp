@@ -102,6 +102,8 @@ Routine CoreRequestsHandler::KeepCache()
         co_await NextFrame();
         if (m_isCacheOld)
             CacheRequests();
+        if (m_isCacheOld) // the disk may be full, and stay so for a while
+            co_await RealSeconds(DISK_RETRY_TIME);
     }
 }
 
@@ -154,7 +156,7 @@ void CoreRequestsHandler::TakeAnswer(CoreRequest request, const HttpResponse& an
     const std::string message = "Request failed: " + answer.error + "\nResponse Code : " + code
         + "\nmessage: " + answer.body + "\nuri: " + uri + "\npostData: " + request.postData;
     m_isCacheOld |= request.shouldCacheRequests;
-    if (!answer.error.empty()) {
+    if (!answer.error.empty() && request.shouldCacheRequests) {
         if (m_requestsPending.size() == MaxPending)
             m_requestsPending.erase(m_requestsPending.begin());
         m_requestsPending.push_back(std::move(request));
@@ -180,8 +182,9 @@ void CoreRequestsHandler::CacheRequests()
     std::ranges::for_each(m_requestsPending, keep);
     std::ranges::for_each(m_requestsInFlight, keep);
     std::ranges::for_each(m_coreRequestsQueue, keep);
-    CoreRequestsCache::Write(std::move(kept));
-    m_isCacheOld = false;
+    m_isCacheOld = !CoreRequestsCache::Write(std::move(kept));
+    if (m_isCacheOld)
+        return;
     Debugger::Log(" CacheRequests Cached", SharedSystems::SERVER_CACHE);
     OnCached.Raise();
 }

@@ -33,6 +33,7 @@ public:
 
 private:
     static constexpr double QUEUE_REFRESH_TIME = 0.5; // seconds
+    static constexpr double DISK_RETRY_TIME = 10; // seconds
     static constexpr std::size_t MaxPending = 1000;
 
     Routine Tick();

@@ -258,6 +258,23 @@ TEST_F(Pipelines, NothingIsLostWithTheFrameInWhichItLeaves)
     EXPECT_THAT(Arrived("game_boot_count"), ElementsAre("1"));
 }
 
+TEST_F(Pipelines, AFullDiskLosesNoEvent)
+{
+    Settle();
+    const auto inTheWay = Files::DataFolder() / "core_requests_cache.dat.gz.new";
+    std::filesystem::remove(inTheWay);
+    std::filesystem::create_directory(inTheWay);
+    analytics->AddEvent(NumberedSchema(1));
+    analytics->FlushSession();
+    Pass(0.1);
+    EXPECT_THAT(Complained(), Contains(HasSubstr("Failed to write Core Requests cache to disk")));
+    std::filesystem::remove(inTheWay);
+    Run(); // it was killed
+    Leave();
+    Pass(1);
+    EXPECT_THAT(Arrived("game_boot_count"), ElementsAre("1"));
+}
+
 TEST_F(Pipelines, TellOfTheInstallationOnce)
 {
     // The first run is killed while it loads, and the player leaves the second.

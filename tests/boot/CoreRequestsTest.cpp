@@ -139,6 +139,20 @@ TEST_F(CoreRequests, ThatFailAreTriedOnceByEachLaterRun)
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+TEST_F(CoreRequests, OnlyWhatIsKeptTakesThePlaceOfOthers)
+{
+    isServerUp = false;
+    handler->AddNewCoreRequest(Tell("a"));
+    Pass(1);
+    CoreRequest once = Tell("once");
+    once.shouldCacheRequests = false;
+    for (int i = 0; i < 1000; ++i)
+        handler->AddNewCoreRequest(once);
+    Pass(1);
+    Restart();
+    EXPECT_THAT(heard, ElementsAre(HasSubstr("tell a")));
+}
+
 TEST_F(CoreRequests, StayInTheFileUntilTheyAreAnswered)
 {
     isServerSilent = true;
