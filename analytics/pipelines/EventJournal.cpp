@@ -7,10 +7,16 @@
 #include <boost/algorithm/string/join.hpp>
 #include <boost/algorithm/string/split.hpp>
 
-std::vector<std::string> EventJournal::Read() const
+std::optional<std::vector<std::string>> EventJournal::Read()
 {
+    const auto content = Files::Read(m_path);
+    if (!content) {
+        if (Files::IsThere(m_path))
+            Files::PutAside(m_path);
+        return {};
+    }
     std::vector<std::string> events;
-    boost::split(events, Files::Read(m_path).value_or(""), boost::is_any_of("\n"));
+    boost::split(events, *content, boost::is_any_of("\n"));
     std::erase(events, "");
     return events;
 }
@@ -46,6 +52,8 @@ void EventJournal::Open(std::ios::openmode mode)
 
 void EventJournal::Check()
 {
-    if (!m_file)
-        Debugger::Error("Events can't be written to " + m_path.string() + ": if the program is killed they are lost");
+    if (m_file)
+        return;
+    Debugger::Error("Events can't be written to " + m_path.string() + ": if the program is killed they are lost");
+    m_file.close(); // the next one may fit again
 }

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -14,8 +15,8 @@ public:
     {
     }
 
-    bool Exists() const { return std::filesystem::exists(m_path); }
-    std::vector<std::string> Read() const;
+    // Nothing if there is no journal, or none that can be read; such a one is put aside.
+    std::optional<std::vector<std::string>> Read();
     void Replace(const std::vector<std::string>& events);
     void Add(const std::string& event);
     void Clear(); // they have left

@@ -35,10 +35,10 @@ UploadProvider::~UploadProvider()
 void UploadProvider::Initialise()
 {
     // A run that was killed could not write its save data, but it did write the journal.
-    const std::vector<std::string> written = m_journal.Read();
-    if (m_journal.Exists())
-        m_localStorage.SetSlots(written);
-    if (const auto waiting = m_localStorage.GetSlots(); waiting != written)
+    const auto written = m_journal.Read();
+    if (written)
+        m_localStorage.SetSlots(*written);
+    if (const auto waiting = m_localStorage.GetSlots(); waiting != written.value_or(std::vector<std::string>()))
         m_journal.Replace(waiting);
 }
 

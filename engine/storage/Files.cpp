@@ -119,6 +119,18 @@ bool Files::IsThere(const fs::path& path)
     return fs::exists(fs::symlink_status(path, failed));
 }
 
+bool Files::PutAside(const fs::path& path)
+{
+    fs::path aside;
+    for (int number = 1; aside.empty() || IsThere(aside); ++number)
+        aside = path.string() + ".unreadable-" + std::to_string(number);
+    std::error_code failed;
+    fs::rename(path, aside, failed);
+    Log::Error(path.string() + " can't be read; "
+               + (failed ? "putting it aside failed: " + failed.message() : "it is kept as " + aside.string()));
+    return !failed;
+}
+
 bool Files::Replace(const fs::path& path, std::string_view content)
 {
     try {

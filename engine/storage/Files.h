@@ -32,6 +32,8 @@ public:
 
     // Also true for what can't be read. That may still be good: nobody may take it for nothing, and write over it.
     static bool IsThere(const std::filesystem::path& path);
+    // Gives what can't be used another name, for whoever can mend it. False if it still stands where it was.
+    static bool PutAside(const std::filesystem::path& path);
 
     // The file holds either its old or its new content at every moment, even if the program is killed or the power
     // fails. Makes the folder if need be. Any thread may replace a file.

@@ -93,7 +93,7 @@ void StoredSettings::Load()
         if (isCopyWhole)
             all = std::move(saved);
         else
-            PutAside(m_copy);
+            m_isInReach = Files::PutAside(m_copy);
     }
     for (const auto& [key, value] : all) {
         if (value.is_string())
@@ -106,21 +106,9 @@ void StoredSettings::Load()
             isWhole = false;
     }
     if (content && !isWhole)
-        PutAside(m_file);
+        m_isInReach &= Files::PutAside(m_file);
     m_changed = content != copy; // what this run begins with must stand there twice, too
     Flush();
-}
-
-void StoredSettings::PutAside(const fs::path& file)
-{
-    fs::path aside;
-    for (int number = 1; aside.empty() || Files::IsThere(aside); ++number)
-        aside = file.string() + ".unreadable-" + std::to_string(number);
-    std::error_code failed;
-    fs::rename(file, aside, failed);
-    m_isInReach &= !failed;
-    Log::Error(file.string() + " is damaged; "
-               + (failed ? "putting it aside failed: " + failed.message() : "it is kept as " + aside.string()));
 }
 
 void StoredSettings::SetValue(std::string_view key, Value value)

@@ -65,7 +65,6 @@ private:
         return value ? *value : missing;
     }
     void SetValue(std::string_view key, Value value);
-    void PutAside(const std::filesystem::path& file);
 
     std::filesystem::path m_file, m_copy;
     std::map<std::string, Value, std::less<>> m_values;

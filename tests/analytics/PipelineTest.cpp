@@ -275,6 +275,28 @@ TEST_F(Pipelines, AFullDiskLosesNoEvent)
     EXPECT_THAT(Arrived("game_boot_count"), ElementsAre("1"));
 }
 
+TEST_F(Pipelines, AJournalThatCantBeReadIsNotTakenForNothing)
+{
+    Settle();
+    ::Network::SetSimulated(false);
+    analytics->LogEvent(Numbered(1));
+    analytics->AddEvent(NumberedSchema(1));
+    Leave();
+    const Lines journals = {"unsent_events.jsonl", "unsent_schemas.jsonl"};
+    for (const std::string& journal : journals) {
+        std::filesystem::remove(Files::DataFolder() / journal);
+        std::filesystem::create_symlink(journal, Files::DataFolder() / journal); // nobody can read that
+    }
+    Run();
+    for (const std::string& journal : journals)
+        EXPECT_TRUE(std::filesystem::is_symlink(Files::DataFolder() / (journal + ".unreadable-1")));
+    ::Network::SetSimulated(true);
+    Leave();
+    Pass(1);
+    EXPECT_THAT(Arrived("session_context"), Contains("1"));
+    EXPECT_THAT(Arrived("game_boot_count"), ElementsAre("1"));
+}
+
 TEST_F(Pipelines, TellOfTheInstallationOnce)
 {
     // The first run is killed while it loads, and the player leaves the second.
