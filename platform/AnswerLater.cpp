@@ -14,7 +14,7 @@ namespace {
 
 struct Waiting {
     Callback<> answer;
-    std::int64_t time; // epoch milliseconds
+    std::int64_t time;
 };
 std::vector<Waiting> s_waiting;
 
@@ -22,7 +22,7 @@ void Answer()
 {
     if (s_waiting.empty())
         return;
-    const std::int64_t now = Time::EpochMilliseconds();
+    const std::int64_t now = Time::SteadyMilliseconds();
     for (Waiting& waiting : std::exchange(s_waiting, {}))
         if (waiting.time <= now)
             Guard("the answer of a service", waiting.answer);
@@ -40,7 +40,7 @@ void AnswerLater(Callback<> answer, double seconds)
     }();
     static_cast<void>(isListening);
     const auto delay = static_cast<std::int64_t>(seconds * 1000);
-    s_waiting.push_back({std::move(answer), delay > 0 ? Time::EpochMilliseconds() + delay : 0});
+    s_waiting.push_back({std::move(answer), delay > 0 ? Time::SteadyMilliseconds() + delay : 0});
 }
 
 void AwaitAnswers(double seconds)
