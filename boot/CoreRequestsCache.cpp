@@ -2,11 +2,11 @@
 
 #include "boot/Compression.h"
 #include "boot/Debugger.h"
+#include "boot/ObjectGraph.h"
 #include "engine/storage/Files.h"
 
 #include <algorithm>
 #include <array>
-#include <concepts>
 #include <cstring>
 #include <filesystem>
 #include <span>
@@ -17,266 +17,222 @@ namespace {
 
 constexpr std::size_t MaxSize = 64 << 20; // far more than a player can gather
 
-enum Record : std::uint8_t {
-    Header = 0,
-    ClassWithId = 1,
-    ClassWithMembersAndTypes = 5,
-    ObjectText = 6,
-    Reference = 9,
-    Null = 10,
-    End = 11,
-    Library = 12,
-    ObjectArray = 16,
-};
+using Value = ObjectGraph::Value;
+using enum ObjectGraph::Record;
+
 struct Member {
-    enum Type : std::uint8_t { Primitive = 0, Text = 1, Object = 2, Array = 5 };
     enum PrimitiveType : std::uint8_t { None = 0, Boolean = 1, Int32 = 8 };
 
     std::string_view name;
-    Type type;
+    ObjectGraph::Kind kind;
     PrimitiveType primitive = None;
 };
 // A class describes itself where it first stands; later records only name that place.
-struct Class {
+struct ClassDescription {
     std::string_view name;
     std::span<const Member> members;
     std::int32_t firstId = 0;
 };
 
 constexpr Member RequestMembers[] = {
-    {"method", Member::Primitive, Member::Int32},
-    {"endpoint", Member::Text},
-    {"postData", Member::Text},
-    {"requestHeaders", Member::Array},
-    {"shouldCacheRequests", Member::Primitive, Member::Boolean},
-    {"authPayload", Member::Object},
-    {"uri", Member::Text},
+    {"method", ObjectGraph::Kind::Primitive, Member::Int32},
+    {"endpoint", ObjectGraph::Kind::String},
+    {"postData", ObjectGraph::Kind::String},
+    {"requestHeaders", ObjectGraph::Kind::ObjectArray},
+    {"shouldCacheRequests", ObjectGraph::Kind::Primitive, Member::Boolean},
+    {"authPayload", ObjectGraph::Kind::Object},
+    {"uri", ObjectGraph::Kind::String},
 };
-constexpr Member HeaderMembers[] = {{"requestHeaderType", Member::Text}, {"requestValue", Member::Text}};
-constexpr Member TableMembers[] = {{"Keys", Member::Array}, {"Values", Member::Array}};
+constexpr Member HeaderMembers[] = {{"requestHeaderType", ObjectGraph::Kind::String},
+                                    {"requestValue", ObjectGraph::Kind::String}};
+constexpr Member TableMembers[] = {{"Keys", ObjectGraph::Kind::ObjectArray},
+                                   {"Values", ObjectGraph::Kind::ObjectArray}};
 
-// A list of requests as a stream of binary object-graph records (MS-NRBF). Reading and writing go the same way: what
-// is the same in every stream is written, or must be there, so a stream with any other type or record in it is refused.
-class RequestStream {
+constexpr std::int32_t Root = 1; // the id of the list
+
+class RequestWriter {
 public:
-    static std::string Write(std::vector<CoreRequest>& requests)
+    static std::string Write(const std::vector<CoreRequest>& requests)
     {
-        RequestStream stream({}, false);
-        stream.Pass(requests);
-        stream.m_bytes.resize(stream.m_capacity); // the file holds the whole buffer
-        return std::move(stream.m_bytes);
-    }
-    static std::vector<CoreRequest> Read(std::string bytes)
-    {
-        std::vector<CoreRequest> requests;
-        RequestStream(std::move(bytes), true).Pass(requests);
-        return requests;
+        RequestWriter writer;
+        writer.AddAll(requests);
+        writer.m_bytes.resize(writer.m_capacity); // the file holds the whole buffer
+        return std::move(writer.m_bytes);
     }
 
 private:
-    static constexpr std::int32_t Root = 1;
     static constexpr std::int32_t OurLibrary = 2;
 
-    RequestStream(std::string bytes, bool isReading)
-        : m_bytes(std::move(bytes))
-        , m_isReading(isReading)
+    void AddAll(const std::vector<CoreRequest>& requests)
     {
-    }
-
-    void Pass(std::vector<CoreRequest>& requests)
-    {
-        Expect(Header);
+        Add(Header);
         for (const std::int32_t part : {Root, -1, 1, 0}) // no remote call, format 1.0
-            Expect(part);
-        Expect(Library);
-        Expect(OurLibrary);
-        ExpectText("Lectova");
+            Add(part);
+        Add(Library);
+        Add(OurLibrary);
+        AddLetters("Lectova");
 
-        PassArray(Root, requests);
+        AddArray(Root, requests.size());
         std::vector<std::array<std::int32_t, 2>> lists; // ids of each request's headers and query
-        for (CoreRequest& request : requests)
-            lists.push_back(PassRequest(request));
+        for (const CoreRequest& request : requests)
+            lists.push_back(AddRequest(request));
         for (std::size_t i = 0; i < requests.size(); ++i) {
-            PassArray(lists[i][0], requests[i].requestHeaders);
-            for (CoreRequestHeader& header : requests[i].requestHeaders) {
-                ExpectClass(m_headerClass, NewId());
-                PassText(header.requestHeaderType);
-                PassText(header.requestValue);
+            AddArray(lists[i][0], requests[i].requestHeaders.size());
+            for (const CoreRequestHeader& header : requests[i].requestHeaders) {
+                AddClass(m_headerClass, NewId());
+                AddText(header.requestHeaderType);
+                AddText(header.requestValue);
             }
             if (requests[i].authPayload)
-                PassQuery(lists[i][1], *requests[i].authPayload);
+                AddQuery(lists[i][1], *requests[i].authPayload);
         }
-        Expect(End);
+        Add(End);
     }
 
-    std::array<std::int32_t, 2> PassRequest(CoreRequest& request)
+    std::array<std::int32_t, 2> AddRequest(const CoreRequest& request)
     {
-        ExpectClass(m_requestClass, NewId());
-        Number(request.method);
-        if (request.method > RequestMethod::PATCH)
-            Refuse();
-        PassText(request.endpoint);
-        PassText(request.postData);
-        const std::int32_t headers = ExpectReference();
-        std::uint8_t isCached = request.shouldCacheRequests;
-        Number(isCached);
-        request.shouldCacheRequests = isCached != 0;
+        AddClass(m_requestClass, NewId());
+        Add(request.method);
+        AddText(request.endpoint);
+        AddText(request.postData);
+        const std::int32_t headers = AddReference();
+        Add(request.shouldCacheRequests);
         std::int32_t query = 0;
-        if (PassIsThere(request.authPayload, Reference))
-            Expect(query = NewId());
-        PassText(request.uri);
+        if (request.authPayload)
+            query = AddReference();
+        else
+            Add(Null);
+        AddText(request.uri);
         return {headers, query};
     }
 
-    void PassQuery(std::int32_t id, CoreRequest::Query& query)
+    void AddQuery(std::int32_t id, const CoreRequest::Query& query)
     {
-        std::vector<std::string> keys;
-        std::vector<std::optional<std::string>> values;
-        for (const auto& [key, value] : query) {
-            keys.push_back(key);
-            values.push_back(value);
-        }
-        ExpectClass(m_tableClass, id);
-        const std::int32_t keyList = ExpectReference();
-        const std::int32_t valueList = ExpectReference();
-        PassArray(keyList, keys);
-        for (std::string& key : keys)
-            PassText(key);
-        PassArray(valueList, values);
-        for (auto& value : values)
-            if (PassIsThere(value, ObjectText))
-                PassTextObject(*value);
-        if (keys.size() != values.size())
-            Refuse();
-        for (std::size_t i = 0; i < keys.size(); ++i)
-            query[keys[i]] = values[i];
+        AddClass(m_tableClass, id);
+        const std::int32_t keys = AddReference();
+        const std::int32_t values = AddReference();
+        AddArray(keys, query.size());
+        for (const auto& [key, value] : query)
+            AddText(key);
+        AddArray(values, query.size());
+        for (const auto& [key, value] : query)
+            if (value)
+                AddText(*value);
+            else
+                Add(Null);
     }
 
-    template <class T> void PassArray(std::int32_t id, std::vector<T>& list)
+    void AddArray(std::int32_t id, std::size_t count)
     {
-        Expect(ObjectArray);
-        Expect(id);
-        auto count = static_cast<std::int32_t>(list.size());
-        Number(count);
-        if (m_isReading && (count < 0 || static_cast<std::size_t>(count) > m_bytes.size() - m_at))
-            Refuse();
-        list.resize(count);
+        Add(ObjectArray);
+        Add(id);
+        Add(static_cast<std::int32_t>(count));
     }
 
-    template <class T> bool PassIsThere(std::optional<T>& value, Record ifThere)
+    void AddText(std::string_view text)
     {
-        Record record = value ? ifThere : Null;
-        Number(record);
-        if (record != ifThere && record != Null)
-            Refuse();
-        if (m_isReading && record == ifThere)
-            value.emplace();
-        return value.has_value();
-    }
-
-    void PassText(std::string& text)
-    {
-        Expect(ObjectText);
-        PassTextObject(text);
-    }
-    void PassTextObject(std::string& text)
-    {
-        Expect(NewId());
-        PassLetters(text);
+        Add(Text);
+        Add(NewId());
+        AddLetters(text);
     }
 
     // The length stands before the letters, seven bits a byte.
-    void PassLetters(std::string& text)
+    void AddLetters(std::string_view text)
     {
-        std::size_t length = 0;
-        std::uint8_t part = 128;
-        for (int shift = 0; part & 128; shift += 7) {
-            const std::size_t left = text.size() >> shift;
-            part = static_cast<std::uint8_t>((left & 127) | (left > 127 ? 128 : 0));
-            Number(part);
-            length |= static_cast<std::size_t>(part & 127) << shift;
-            if (shift > 28 || length > MaxSize)
-                Refuse();
-        }
-        if (m_isReading)
-            text.resize(std::min(length, m_bytes.size() - m_at + 1));
-        Bytes(text.data(), text.size());
+        std::size_t left = text.size();
+        for (; left > 127; left >>= 7)
+            Add(static_cast<std::uint8_t>(left | 128));
+        Add(static_cast<std::uint8_t>(left));
+        AddBytes(text.data(), text.size());
     }
 
-    void ExpectClass(Class& type, std::int32_t id)
+    void AddClass(ClassDescription& type, std::int32_t id)
     {
         if (type.firstId) {
-            Expect(ClassWithId);
-            Expect(id);
-            Expect(type.firstId);
+            Add(ClassWithId);
+            Add(id);
+            Add(type.firstId);
             return;
         }
         type.firstId = id;
-        Expect(ClassWithMembersAndTypes);
-        Expect(id);
-        ExpectText(type.name);
-        Expect(static_cast<std::int32_t>(type.members.size()));
+        Add(Class);
+        Add(id);
+        AddLetters(type.name);
+        Add(static_cast<std::int32_t>(type.members.size()));
         for (const Member& member : type.members)
-            ExpectText(member.name);
+            AddLetters(member.name);
         for (const Member& member : type.members)
-            Expect(member.type);
+            Add(member.kind);
         for (const Member& member : type.members)
-            if (member.type == Member::Primitive)
-                Expect(member.primitive);
-        Expect(OurLibrary);
+            if (member.kind == ObjectGraph::Kind::Primitive)
+                Add(member.primitive);
+        Add(OurLibrary);
     }
 
-    std::int32_t ExpectReference()
+    std::int32_t AddReference()
     {
-        Expect(Reference);
+        Add(MemberReference);
         const std::int32_t id = NewId();
-        Expect(id);
+        Add(id);
         return id;
     }
 
-    template <class T> void Expect(T expected)
-    {
-        T found = expected;
-        Number(found);
-        if (found != expected)
-            Refuse();
-    }
-    void ExpectText(std::string_view expected)
-    {
-        std::string found(expected);
-        PassLetters(found);
-        if (found != expected)
-            Refuse();
-    }
+    template <class T> void Add(T number) { AddBytes(&number, sizeof number); } // low byte first, like the processor
 
-    template <class T> void Number(T& number) { Bytes(&number, sizeof number); } // low byte first, like the processor
-
-    void Bytes(void* bytes, std::size_t size)
+    void AddBytes(const void* bytes, std::size_t size)
     {
-        if (m_isReading) {
-            if (size > m_bytes.size() - m_at)
-                Refuse();
-            std::memcpy(bytes, m_bytes.data() + m_at, size);
-            m_at += size;
-        } else {
-            m_bytes.append(static_cast<const char*>(bytes), size);
-            if (m_bytes.size() > m_capacity)
-                m_capacity = std::max(m_bytes.size(), 2 * m_capacity);
-        }
+        m_bytes.append(static_cast<const char*>(bytes), size);
+        if (m_bytes.size() > m_capacity)
+            m_capacity = std::max(m_bytes.size(), 2 * m_capacity);
     }
 
     std::int32_t NewId() { return m_nextId++; }
-    [[noreturn]] static void Refuse() { throw std::runtime_error("no list of requests"); }
 
     std::string m_bytes;
-    bool m_isReading;
-    std::size_t m_at = 0;
     std::size_t m_capacity = 256;
     std::int32_t m_nextId = 3;
-    Class m_requestClass{"CoreRequest", RequestMembers};
-    Class m_headerClass{"CoreRequestHeader", HeaderMembers};
-    Class m_tableClass{"HashTable", TableMembers};
+    ClassDescription m_requestClass{"CoreRequest", RequestMembers};
+    ClassDescription m_headerClass{"CoreRequestHeader", HeaderMembers};
+    ClassDescription m_tableClass{"HashTable", TableMembers};
 };
+
+CoreRequest ReadRequest(const ObjectGraph& graph, const Value& from)
+{
+    const auto text = [&](const Value& object, const char* name) { return graph.TextOf(graph.MemberOf(object, name)); };
+    const auto number = [&](const char* name) { return std::get<std::int64_t>(graph.MemberOf(from, name)); };
+
+    CoreRequest request{.method = static_cast<RequestMethod>(number("method")),
+                        .endpoint = text(from, "endpoint"),
+                        .uri = text(from, "uri"),
+                        .postData = text(from, "postData"),
+                        .shouldCacheRequests = number("shouldCacheRequests") != 0};
+    if (request.method < RequestMethod::GET || request.method > RequestMethod::PATCH)
+        throw std::runtime_error("no such method");
+    for (const Value& header : graph.ElementsOf(graph.MemberOf(from, "requestHeaders")))
+        request.requestHeaders.emplace_back(RequestHeader::CUSTOM_HEADER, text(header, "requestValue"),
+                                            text(header, "requestHeaderType"));
+    if (const Value query = graph.MemberOf(from, "authPayload"); graph.Find(query)) {
+        const auto& keys = graph.ElementsOf(graph.MemberOf(query, "Keys"));
+        const auto& values = graph.ElementsOf(graph.MemberOf(query, "Values"));
+        request.authPayload.emplace();
+        for (std::size_t i = 0; i < keys.size(); ++i)
+            if (const auto* const value = std::get_if<std::string>(&values.at(i)))
+                request.authPayload->emplace(graph.TextOf(keys[i]), *value);
+            else
+                request.authPayload->emplace(graph.TextOf(keys[i]), std::nullopt);
+    }
+    return request;
+}
+
+std::vector<CoreRequest> ReadRequests(std::string_view stream)
+{
+    const ObjectGraph graph(stream);
+    std::vector<CoreRequest> requests;
+    for (const Value& request : graph.ElementsOf(ObjectGraph::Reference{Root}))
+        if (graph.Find(request))
+            requests.push_back(ReadRequest(graph, request));
+    return requests;
+}
 
 std::filesystem::path CachePath()
 {
@@ -307,7 +263,7 @@ std::vector<CoreRequest> CoreRequestsCache::Read()
         return {};
     }
     try {
-        auto requests = RequestStream::Read(Unpack(*file));
+        auto requests = ReadRequests(Unpack(*file));
         Debugger::Log("Read() Cache loaded successfully", SharedSystems::SERVER_CACHE);
         return requests;
     } catch (const std::exception& error) {
@@ -317,10 +273,10 @@ std::vector<CoreRequest> CoreRequestsCache::Read()
     }
 }
 
-bool CoreRequestsCache::Write(std::vector<CoreRequest> requests)
+bool CoreRequestsCache::Write(const std::vector<CoreRequest>& requests)
 {
     Debugger::Log("Write()", SharedSystems::SERVER_CACHE);
-    const std::string stream = RequestStream::Write(requests);
+    const std::string stream = RequestWriter::Write(requests);
     const auto size = static_cast<std::int32_t>(stream.size());
     std::string file(reinterpret_cast<const char*>(&size), sizeof size);
     const bool isWritten = Files::Replace(CachePath(), file + Compression::GZip(stream));

@@ -8,6 +8,6 @@
 class CoreRequestsCache {
 public:
     static std::vector<CoreRequest> Read(); // none if there is no file, or if it is damaged
-    static bool Write(std::vector<CoreRequest> requests); // false if the file is still the old one
+    static bool Write(const std::vector<CoreRequest>& requests); // false if the file is still the old one
     static void NukeCache();
 };

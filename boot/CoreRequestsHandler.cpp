@@ -182,7 +182,7 @@ void CoreRequestsHandler::CacheRequests()
     std::ranges::for_each(m_requestsPending, keep);
     std::ranges::for_each(m_requestsInFlight, keep);
     std::ranges::for_each(m_coreRequestsQueue, keep);
-    m_isCacheOld = !CoreRequestsCache::Write(std::move(kept));
+    m_isCacheOld = !CoreRequestsCache::Write(kept);
     if (m_isCacheOld)
         return;
     Debugger::Log(" CacheRequests Cached", SharedSystems::SERVER_CACHE);

@@ -2,9 +2,9 @@
 
 #include "boot/Compression.h"
 #include "boot/Debugger.h"
+#include "boot/ObjectGraph.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/StoredSettings.h"
-#include "settings/ObjectGraph.h"
 
 #include <optional>
 
@@ -92,17 +92,17 @@ std::optional<ObjectGraph> ReadCache()
 
 ServerCacheUtils::Balances ServerCacheUtils::GetBalances(const std::string& objectType)
 {
-    Balances balances;
     if (!s_serverCache)
         s_serverCache = ReadCache();
     if (!s_serverCache)
-        return balances;
-    for (const auto& [id, object] : s_serverCache->Objects()) {
-        const auto type = object.members.find("objectType"), held = object.members.find("balances");
-        if (held == object.members.end() || type == object.members.end()
-            || s_serverCache->TextOf(type->second) != objectType)
+        return {};
+    const ObjectGraph& cache = *s_serverCache;
+    Balances balances;
+    for (const auto& [id, object] : cache.Objects()) {
+        const ObjectGraph::Value document = ObjectGraph::Reference{id};
+        if (cache.TextOf(cache.MemberOf(document, "objectType")) != objectType)
             continue;
-        for (const auto& [code, balance] : s_serverCache->EntriesOf(held->second))
+        for (const auto& [code, balance] : cache.EntriesOf(cache.MemberOf(document, "balances")))
             if (const auto* const number = std::get_if<std::int64_t>(&balance))
                 balances[code] = *number;
         break;

@@ -6,7 +6,7 @@
 #include "engine/storage/StoredSettings.h"
 #include "settings/BankDataMigrator.h"
 #include "settings/LocalBank.h"
-#include "settings/ObjectGraph.h"
+#include "boot/ObjectGraph.h"
 #include "settings/ServerCacheUtils.h"
 #include "tests/savedata/SavedGame.h"
 #include "tests/settings/OldServerCache.h"

@@ -1,4 +1,4 @@
-#include "settings/ObjectGraph.h"
+#include "boot/ObjectGraph.h"
 
 #include <cstring>
 #include <stdexcept>
@@ -14,36 +14,10 @@ public:
     }
 
 private:
-    enum Record : std::uint8_t {
-        Header = 0,
-        ClassWithId = 1,
-        SystemClass = 4,
-        Class = 5,
-        Text = 6,
-        Array = 7,
-        PrimitiveTyped = 8,
-        MemberReference = 9,
-        Null = 10,
-        End = 11,
-        Library = 12,
-        Nulls256 = 13,
-        Nulls = 14,
-        PrimitiveArray = 15,
-        ObjectArray = 16,
-        TextArray = 17,
-    };
+    using enum Record;
+
     struct Type {
-        enum Kind : std::uint8_t {
-            Primitive,
-            String,
-            Object,
-            SystemClass,
-            Class,
-            ObjectArray,
-            StringArray,
-            PrimitiveArray
-        };
-        Kind kind = Object;
+        Kind kind = Kind::Object;
         std::uint8_t primitive = 0;
     };
     struct Layout {
@@ -115,16 +89,16 @@ private:
     }
     static double Clamp(double number) { return number > -9e18 && number < 9e18 ? number : 0; }
 
-    Type TakeTypeDetails(Type::Kind kind)
+    Type TakeTypeDetails(Kind kind)
     {
         Type type{kind};
-        if (kind == Type::Primitive || kind == Type::PrimitiveArray)
+        if (kind == Kind::Primitive || kind == Kind::PrimitiveArray)
             type.primitive = Take<std::uint8_t>();
-        else if (kind == Type::SystemClass || kind == Type::Class)
+        else if (kind == Kind::SystemClass || kind == Kind::Class)
             TakeText();
-        if (kind == Type::Class)
+        if (kind == Kind::Class)
             Take<std::int32_t>(); // its library
-        if (kind > Type::PrimitiveArray)
+        if (kind > Kind::PrimitiveArray)
             Refuse();
         return type;
     }
@@ -172,7 +146,7 @@ private:
         case PrimitiveArray: {
             const auto id = Take<std::int32_t>();
             const std::size_t count = TakeCount();
-            return ReadElements(id, count, {Type::Primitive, Take<std::uint8_t>()});
+            return ReadElements(id, count, {Kind::Primitive, Take<std::uint8_t>()});
         }
         case ObjectArray:
         case TextArray: {
@@ -199,10 +173,10 @@ private:
         layout.members.resize(TakeCount());
         for (std::string& member : layout.members)
             member = TakeText();
-        std::vector<Type::Kind> kinds(layout.members.size());
-        for (Type::Kind& kind : kinds)
-            kind = Take<Type::Kind>();
-        for (const Type::Kind kind : kinds)
+        std::vector<Kind> kinds(layout.members.size());
+        for (Kind& kind : kinds)
+            kind = Take<Kind>();
+        for (const Kind kind : kinds)
             layout.types.push_back(TakeTypeDetails(kind));
         if (hasLibrary)
             Take<std::int32_t>();
@@ -226,7 +200,7 @@ private:
         if (kind > 2 || Take<std::int32_t>() != 1)
             Refuse(); // of one dimension, counted from 0
         const std::size_t length = TakeLength();
-        return ReadElements(id, length, TakeTypeDetails(Take<Type::Kind>()));
+        return ReadElements(id, length, TakeTypeDetails(Take<Kind>()));
     }
 
     Value ReadElements(std::int32_t id, std::size_t length, const Type& type)
@@ -248,7 +222,7 @@ private:
     // Values of a known simple type stand there as they are, all others as records of their own.
     Value ReadValue(const Type& type)
     {
-        if (type.kind == Type::Primitive)
+        if (type.kind == Kind::Primitive)
             return TakePrimitive(type.primitive);
         while (!m_rest.empty() && static_cast<Record>(m_rest.front()) == Library)
             ReadRecord(); // may come before any object
@@ -283,16 +257,26 @@ std::string ObjectGraph::TextOf(const Value& value) const
     return object ? object->text : "";
 }
 
+ObjectGraph::Value ObjectGraph::MemberOf(const Value& value, std::string_view name) const
+{
+    const Object* const object = Find(value);
+    if (!object)
+        return {};
+    const auto member = object->members.find(name);
+    return member == object->members.end() ? Value() : member->second;
+}
+
+const std::vector<ObjectGraph::Value>& ObjectGraph::ElementsOf(const Value& array) const
+{
+    static const std::vector<Value> s_none;
+    const Object* const object = Find(array);
+    return object ? object->elements : s_none;
+}
+
 std::map<std::string, ObjectGraph::Value> ObjectGraph::EntriesOf(const Value& dictionary) const
 {
-    const auto member = [this](const Value& value, std::string_view name) -> Value {
-        const Object* const object = Find(value);
-        const auto found = object ? object->members.find(name) : decltype(object->members.end())();
-        return object && found != object->members.end() ? found->second : Value();
-    };
     std::map<std::string, Value> entries;
-    if (const Object* const pairs = Find(member(dictionary, "KeyValuePairs")))
-        for (const Value& pair : pairs->elements)
-            entries[TextOf(member(pair, "key"))] = member(pair, "value");
+    for (const Value& pair : ElementsOf(MemberOf(dictionary, "KeyValuePairs")))
+        entries[TextOf(MemberOf(pair, "key"))] = MemberOf(pair, "value");
     return entries;
 }
