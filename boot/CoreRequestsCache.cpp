@@ -259,6 +259,8 @@ std::vector<CoreRequest> CoreRequestsCache::Read()
     Debugger::Log("Read()", SharedSystems::SERVER_CACHE);
     const auto file = Files::Read(CachePath());
     if (!file) {
+        if (Files::IsThere(CachePath()))
+            Files::PutAside(CachePath()); // the next one to be written would take its place
         Debugger::Log("Read() Cache does not exist", SharedSystems::SERVER_CACHE);
         return {};
     }

@@ -88,12 +88,12 @@ void StoredSettings::Load()
     auto [all, isWhole] = Parse(content);
     if (!content && copy)
         Log::Warning(m_file.string() + " is gone; its copy is read");
-    if (!isWhole && copy) {
+    if (!isWhole && Files::IsThere(m_copy)) {
         auto [saved, isCopyWhole] = Parse(copy);
         if (isCopyWhole)
             all = std::move(saved);
         else
-            m_isInReach = Files::PutAside(m_copy);
+            m_isInReach &= Files::PutAside(m_copy);
     }
     for (const auto& [key, value] : all) {
         if (value.is_string())

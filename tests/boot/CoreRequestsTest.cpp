@@ -189,6 +189,16 @@ TEST_F(CoreRequests, AQuestionThatWaitsIsNotQueuedAgain)
     EXPECT_THAT(heard, ElementsAre("GET https://a/ask "));
 }
 
+TEST_F(CoreRequests, AFileThatCantBeReadIsPutAside)
+{
+    const auto file = Files::DataFolder() / "core_requests_cache.dat.gz";
+    std::filesystem::create_symlink(file, file); // nobody can read that, whatever his rights
+    Start();
+    handler->DoOnApplicationPause(true);
+    EXPECT_TRUE(std::filesystem::is_symlink(file.string() + ".unreadable-1"));
+    EXPECT_TRUE(std::filesystem::is_regular_file(file));
+}
+
 TEST_F(CoreRequests, ADamagedFileIsGivenUp)
 {
     handler->DoOnApplicationPause(true);

@@ -169,6 +169,17 @@ TEST_F(Storage, AFileThatCantBeOpenedIsLeftAsItIs)
     EXPECT_TRUE(settings.IsInReach());
 }
 
+TEST_F(Storage, ACopyThatCantBeOpenedIsKeptWhereItIsNeeded)
+{
+    const fs::path copy = file.string() + ".copy";
+    ASSERT_TRUE(Files::Replace(file, "{ damaged"));
+    fs::create_symlink(copy, copy); // nobody can read that, whatever his rights
+    StoredSettings settings(file);
+    settings.SetInt("coins", 1);
+    EXPECT_TRUE(settings.Flush());
+    EXPECT_TRUE(fs::is_symlink(copy.string() + ".unreadable-1"));
+}
+
 TEST_F(Storage, AFailedFlushStaysDue)
 {
     StoredSettings settings(file);
