@@ -43,7 +43,6 @@ protected:
         Log::RemoveListener(m_listener);
         Debugger::SetLoggingEnabled(false, SharedSystems::NOTIFICATIONS);
         manager = nullptr;
-        Files::UseFolder("data");
     }
     SaveDataManager::Setup Brings() override
     {

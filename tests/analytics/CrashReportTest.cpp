@@ -42,7 +42,6 @@ protected:
     {
         Riredara::Clear();
         QXConfig::Use(nullptr);
-        Files::UseFolder("data");
     }
 
     SaveDataManager::Setup Brings() override

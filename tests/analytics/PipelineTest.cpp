@@ -61,7 +61,6 @@ protected:
         GameFacts::Source = nullptr;
         Http::SetStandIn(nullptr);
         ::Network::SetSimulated(true);
-        Files::UseFolder("data");
     }
     SaveDataManager::Setup Brings() override
     {
@@ -291,10 +290,12 @@ TEST_F(Pipelines, AJournalThatCantBeReadIsNotTakenForNothing)
     for (const std::string& journal : journals)
         EXPECT_TRUE(std::filesystem::is_symlink(Files::DataFolder() / (journal + ".unreadable-1")));
     ::Network::SetSimulated(true);
+    analytics->LogEvent(Numbered(2));
+    analytics->AddEvent(NumberedSchema(2));
     Leave();
     Pass(1);
     EXPECT_THAT(Arrived("session_context"), Contains("1"));
-    EXPECT_THAT(Arrived("game_boot_count"), ElementsAre("1"));
+    EXPECT_THAT(Arrived("game_boot_count"), ElementsAre("2", "1"));
 }
 
 TEST_F(Pipelines, TellOfTheInstallationOnce)

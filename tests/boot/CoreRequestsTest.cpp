@@ -42,7 +42,6 @@ protected:
         handler = nullptr;
         Http::SetStandIn(nullptr);
         Network::SetSimulated(true);
-        Files::UseFolder("data");
     }
 
     void Start()

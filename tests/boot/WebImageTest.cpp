@@ -35,7 +35,6 @@ protected:
     ~WebImages() override
     {
         Http::SetStandIn(nullptr);
-        Files::UseFolder("data");
     }
 
     WebImage::Callbacks Widget(const std::string& name)

@@ -79,7 +79,6 @@ TEST_P(Fuzz, LivesThroughAnyInput)
         complaints.clear();
     }
     QXConfig::Use(nullptr);
-    Files::UseFolder("data");
 }
 INSTANTIATE_TEST_SUITE_P(, Fuzz, testing::ValuesIn(FuzzTargets()),
                          [](const auto& target) { return target.param.name; });

@@ -57,7 +57,6 @@ protected:
         Http::SetStandIn(nullptr);
         Riredara::Clear();
         QXConfig::Use(nullptr);
-        Files::UseFolder("data");
     }
 
     SaveDataManager::Setup Brings() override

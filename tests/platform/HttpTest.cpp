@@ -144,6 +144,5 @@ TEST(StandInHosts, WriteDownWhatTheyTakeUnlessTheWorldIsBad)
                           R"("body":"first"})"));
     EXPECT_THAT(taken, Not(HasSubstr("refused")));
     EXPECT_THAT(taken, Not(HasSubstr("secret")));
-    Files::UseFolder("data");
     Time::Reset(false);
 }

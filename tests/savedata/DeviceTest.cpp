@@ -65,7 +65,6 @@ protected:
         Http::SetStandIn(nullptr);
         QXConfig::Use(nullptr);
         Network::SetSimulated(true);
-        Files::UseFolder("data");
     }
     void Answer()
     {

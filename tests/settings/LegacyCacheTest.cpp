@@ -33,7 +33,6 @@ protected:
         Riredara::Clear();
         ServerCacheUtils::Forget();
         StoredSettings::Get().DeleteAll();
-        Files::UseFolder("data");
     }
 
     void Add(const char* file, const std::string& content) { Files::Replace(folder / file, content); }

@@ -43,7 +43,6 @@ protected:
         GameSettingsEvents::GameSettingsUpdated -= {this, &RemoteSettings::TellUpdate};
         GameSettingsEvents::GameSettingsReceived -= {this, &RemoteSettings::TellReceived};
         Network::SetSimulated(true);
-        Files::UseFolder("data");
         QXConfig::Use(nullptr);
     }
 

@@ -38,7 +38,6 @@ protected:
         PutAway();
         Network::SetSimulated(true);
         QXConfig::Use(nullptr);
-        Files::UseFolder("data");
     }
 
     // How the service behaves to this phone from now on.
