@@ -9,8 +9,7 @@ void GroundShadow::OnLateFrame()
     const glm::vec3 place(under.x, Owner()->Position().y, under.z);
     if (place != Owner()->Position())
         Owner()->SetPosition(place);
-    const bool hasFallenOff = under.y < place.y; // that ground
-    const float size = std::clamp(hasFallenOff ? 0 : 1 - (under.y - m_standing) / GoneAt, 0.01f, 1.0f);
+    const float size = std::clamp(1 - (under.y - m_standing) / GoneAt, 0.01f, 1.0f);
     if (size != Owner()->Scale().x)
         Owner()->SetScale(size);
 }

@@ -80,9 +80,11 @@ TEST_F(StudentTest, FallsIfItMissesThePegAndGetsUpWhereItWasPickedUp)
 
     student->OnPegDragBegins();
     student->Owner()->SetPosition({0, 2, 0});
+    Pass(0.1);
     student->OnPegDragEnds(false);
     Pass(2.5);
     EXPECT_TRUE(student->IsRagdolling());
+    EXPECT_FALSE(Part("../Shadow").IsActive()); // which would lie in the air
     EXPECT_LT(Part(".").WorldPosition().y, 0.5f);
     EXPECT_GT(Part(".").WorldPosition().y, 0);
     EXPECT_LT(Part(".").WorldPosition().z, -1);
@@ -100,6 +102,7 @@ TEST_F(StudentTest, FallsIfItMissesThePegAndGetsUpWhereItWasPickedUp)
     EXPECT_EQ(student->Owner()->Position(), start);
     EXPECT_EQ(Part("Chest/ShoulderLeft/ArmLeft").Position(), arm);
     EXPECT_THAT(State(), StartsWith("Character_Fear_Idle"));
+    EXPECT_TRUE(Part("../Shadow").IsActive());
 
     student->OnPegDragBegins();
     student->OnPegDragEnds(true);
