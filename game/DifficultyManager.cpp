@@ -14,7 +14,10 @@ namespace {
 
 QuestionCategory CategoryOf(const std::string& name)
 {
-    return FromName<QuestionCategory>(name).value_or(QuestionCategory::GENERALKNOWLEDGE);
+    const auto category = FromName<QuestionCategory>(name);
+    if (!category && !name.empty())
+        Debugger::Error("'" + name + "' was saved as a lesson, but is none");
+    return category.value_or(QuestionCategory::GENERALKNOWLEDGE);
 }
 
 int ChangeAfter(int mistakes)

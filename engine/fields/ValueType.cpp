@@ -10,7 +10,6 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <limits>
 
 namespace json = boost::json;
 
@@ -44,7 +43,7 @@ template <class Number> void ReadNumber(const json::value& from, Number& value, 
         Refuse(from, expected);
     json::error_code error;
     const Number read = from.to_number<Number>(error);
-    if (error || std::abs(from.to_number<double>()) > std::numeric_limits<Number>::max())
+    if (error || !std::isfinite(static_cast<double>(read))) // 1e300 doesn't fit into a float
         Refuse(from, expected);
     value = read;
 }

@@ -58,7 +58,8 @@ TEST(Records, WhatTheTextDoesNotNameKeepsItsValue)
 TEST(Records, ComeBackAsTheyWereWritten)
 {
     Whole record;
-    record.maybe = 3;
+    record.maybe = INT32_MIN;
+    record.big = INT64_MAX;
     record.parts.clear();
     Whole read;
     ReadRecordOrThrow(WriteRecord(record), read);
