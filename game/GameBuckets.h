@@ -68,6 +68,7 @@ public:
     SAVED_LIST(MiniGameTypes, MiniGameOrder, "mini_game_order") // of a day that was drawn, not one of the first
     SAVED_LIST(MiniGameTypes, PlayedMiniGameOrder, "played_mini_game_order") // the kinds dealt, longest ago first
     SAVED_KEY(Int, MiniGamesPlayed, "mini_games_played")
+    SAVED_LIST(int, PaidClass, "paid_class") // its day and its place there: the last one whose wage was paid out
     SAVED_SUBKEY(Bool, MiniGameUnlocked, "mini_game_unlocked") // by the name of the kind
     SAVED_KEY(String, LastGameUnlocked, "last_game_unlocked")
     SAVED_KEY(Int, CurrentDifficulty, "current_difficulty")

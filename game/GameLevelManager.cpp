@@ -74,6 +74,10 @@ void GameLevelManager::OnStarted()
 // Who starts again in the middle of a day goes on with its lesson, and is paid what it promised.
 void GameLevelManager::GoOnWithDay()
 {
+    if (BucketGameplay::PaidClass() == std::vector{GetLevelNumber(), CurrentClass()}) {
+        MiniGameManager::Instance()->SetMiniGameOrder();
+        MiniGameManager::Instance()->CountClass();
+    }
     DifficultyManager& difficulty = *DifficultyManager::Instance();
     difficulty.TrySetFirstCatagory(QuestionCategory::GENERALKNOWLEDGE);
     if (BucketGameplay::MaxWagePerMiniGame() == 0)
@@ -98,12 +102,11 @@ Routine GameLevelManager::TellAnalytics()
     if (CurrentClass() == 0) {
         BucketGameplay::SetLevelSeqId(0);
         BucketGameplay::SetLevelSeqIdOf("rv_placement_triggered", 0);
+        GameAnalyticsEvents::SendGameStart();
     }
     BucketGameplay::SetStageSeqId(0);
     BucketGameplay::SetStageSeqIdOf("rv_placement_triggered", 0);
     Tovalo::Save();
-    if (CurrentClass() == 0)
-        GameAnalyticsEvents::SendGameStart();
     co_await Seconds(0.5);
     StageAnalyticsEvents::SendStageStart();
 }
@@ -207,11 +210,14 @@ std::int64_t GameLevelManager::GetLevelTime() const
     return static_cast<std::int64_t>((TimeUtils::Uptime() - m_levelStartTime) * 1000);
 }
 
+void GameLevelManager::RememberWageIsPaid() const
+{
+    BucketGameplay::SetPaidClass(std::vector{GetLevelNumber(), CurrentClass()});
+}
+
 bool GameLevelManager::IncreaseCurrentClass()
 {
-    const bool isDayOver = Progress().CompleteStage(ClassesPerDay(), 0, Saved, "");
-    Tovalo::Save();
-    return isDayOver;
+    return Progress().CompleteStage(ClassesPerDay(), 0, Saved, "");
 }
 
 bool GameLevelManager::HasSurpassedDayEnterPunishments() const

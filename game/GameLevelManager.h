@@ -27,7 +27,9 @@ public:
     int GetLevelNumber() const;
     std::int64_t GetLevelTime() const; // milliseconds since the class began
     const LevelData::Level& GetCurrentLevel() const { return m_currentLevel; }
-    // The class is done. True if the day is over with it.
+    // The wage of the current class goes to the player. Who leaves before the next one has this one behind him.
+    void RememberWageIsPaid() const;
+    // The class is done. True if the day is over with it. Whoever calls it saves, with all that changes besides.
     bool IncreaseCurrentClass();
 
     bool HasSurpassedDayEnterPunishments() const;

@@ -226,16 +226,21 @@ void MiniGameManager::MiniGameComplete(bool increaseStage)
 {
     if (increaseStage && m_isProgressNew)
         return; // an ad has ended late, after a class that the player was taken away from
-    if (increaseStage) {
-        const bool isDayOver = GameLevelManager::Instance()->IncreaseCurrentClass();
-        BucketGameplay::IncrementAndSetMiniGamesPlayed(1);
-        if (isDayOver) {
-            WageManager::Instance()->ClearWages();
-            DifficultyManager::Instance()->OnFinalStageComplete();
-            OnDayOver.Raise();
-        }
-    }
+    if (increaseStage)
+        CountClass();
     Reset();
+}
+
+void MiniGameManager::CountClass()
+{
+    const bool isDayOver = GameLevelManager::Instance()->IncreaseCurrentClass();
+    BucketGameplay::IncrementAndSetMiniGamesPlayed(1);
+    if (isDayOver) {
+        WageManager::Instance()->ClearWages();
+        DifficultyManager::Instance()->OnFinalStageComplete();
+        OnDayOver.Raise();
+    }
+    Tovalo::Save();
 }
 
 void MiniGameManager::Reset()
@@ -254,14 +259,15 @@ void MiniGameManager::OnCharacterSelectionFinished()
 
 void MiniGameManager::SetUpForPunishment(Callback<> showResults)
 {
+    if (!m_punishmentMiniGame) { // the tuning may know more than this version of the game
+        showResults();
+        return;
+    }
     CleanCurrent();
     m_miniGameBeforePunishment = m_currentMiniGame;
     StudentManager::Instance()->Config(PUNISHING);
     SetUpWith(m_punishmentMiniGame.Get());
-    if (m_punishmentMiniGame)
-        m_punishmentMiniGame->ShowResultsAfterwards(std::move(showResults));
-    else
-        showResults();
+    m_punishmentMiniGame->ShowResultsAfterwards(std::move(showResults));
 }
 
 void MiniGameManager::CompletePunishment()

@@ -44,6 +44,7 @@ public:
     void FinishMiniGame();
     void ForceCompleteCurrentMiniGame();
     void MiniGameComplete(bool increaseStage); // its results have been seen: on to the next
+    void CountClass(); // it is done, and with the last one the day
     void Reset(); // clears the current class away and prepares what is due
     void OnCharacterSelectionFinished();
     void SetUpForPunishment(Callback<> showResults);

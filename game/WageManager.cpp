@@ -6,6 +6,7 @@
 #include "game/GameBuckets.h"
 #include "game/GameplayEvents.h"
 #include "settings/ProgressManager.h"
+#include "toolkit/Tovalo.h"
 
 #include <algorithm>
 #include <cmath>
@@ -82,6 +83,7 @@ void WageManager::KeepBandOf(QuestionCategory category)
         band = std::next(m_values.begin(), Random::Index(static_cast<int>(m_values.size())))->second.value;
     BucketGameplay::SetMinWagePerMiniGame(band.x);
     BucketGameplay::SetMaxWagePerMiniGame(band.y);
+    Tovalo::Save(); // the lesson is saved already, and mustn't be paid like yesterday's
 }
 
 int WageManager::GetWage(float normalisedPercent) const

@@ -189,8 +189,11 @@ void LevelCompleteScreen::ShowCoins()
 
 void LevelCompleteScreen::OnButtonSelection(Pressed type)
 {
-    if (!std::exchange(m_moneyGiven, true))
+    if (!std::exchange(m_moneyGiven, true)) {
+        GameLevelManager::Instance()->RememberWageIsPaid(); // first, for paying may save
+        DifficultyManager::Instance()->SaveDifficulty();
         Pay(m_amountEarned, CurrencyAnalyticsEvents::EarnContext::LEVEL_END);
+    }
     if (type == Pressed::COLLECT) {
         ShowCoins();
         const TilbaGameSettings& tuning = GameManager::Instance()->GameSetting();
@@ -237,7 +240,6 @@ void LevelCompleteScreen::OnProgressFinished()
     Complete();
     PopUpTransition::Show(&GoToNextClass);
     GameLevelManager::Instance()->TryRemovePips();
-    DifficultyManager::Instance()->SaveDifficulty();
     if (m_isEndOfDay)
         GameAnalyticsEvents::SendGameEnd();
 }

@@ -137,6 +137,23 @@ TEST(Program, GoesOnWithTheSameClassAndMoneyThoughItWasKilled)
                                        + first.log.substr(purse, first.log.find('\n', purse) - purse)));
 }
 
+TEST(Program, PaysNoClassTwiceWheneverItIsKilled)
+{
+    const std::string papers = "play " + std::filesystem::absolute("tests/play/parts/papers.txt").string() + "\n";
+    for (const char* const seconds : {"0", "1.5", "2.2", "3"}) { // after the press that pays
+        const TempFolder player;
+        const Outcome first = Play("give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\n"
+                                   "give BUCKET_GAMEPLAY selected_teacher_character_gender male\n"
+                                   "give BUCKET_GAME_CORE progress_manager_stage_index 1\n"
+                                       + papers + "pass " + seconds + "\nfocus off\nkill\n",
+                                   player / "");
+        EXPECT_EQ(first.exitCode, 128 + SIGKILL) << first.log;
+        const Outcome second =
+            Play("wait StartScreen(Clone)\nsaved BUCKET_GAME_CORE progress_manager_stage_index 2\n", player / "");
+        EXPECT_EQ(second.exitCode, 0) << seconds << second.log;
+    }
+}
+
 TEST_F(TwoDevices, GoOnWhereThePlayerWas)
 {
     Own("tablet");

@@ -28,15 +28,16 @@
 #include "tests/Pass.h"
 #include "tests/savedata/SavedGame.h"
 #include "tests/TestResources.h"
+#include "toolkit/CoreUI.h"
 
 #include <gmock/gmock.h>
 
-#include <set>
+#include <array>
+#include <map>
 
 using testing::Contains;
 using testing::Each;
 using testing::ElementsAre;
-using testing::Not;
 using enum MiniGameTypes;
 
 namespace {
@@ -48,6 +49,7 @@ class StandIn : public MiniGameBeforeResults {
 public:
     void SetUp() override { s_told.push_back("set up " + Owner()->Name()); }
     void Started() override { s_told.push_back("start " + Owner()->Name()); }
+    void Finished() override { ShowResults(); }
     void Clean() override { s_told.push_back("clean " + Owner()->Name()); }
     int SectionsPerGame() const override { return 3; }
 
@@ -59,6 +61,13 @@ public:
     void Config(bool) override { }
 
     BOOST_DESCRIBE_CLASS(HomeStandIn, (HomeScreenBase), (), (), ())
+};
+
+class ResultsStandIn : public ResultScreenBase {
+public:
+    void Config(const ClassResult&) override { s_told.push_back("results"); }
+
+    BOOST_DESCRIBE_CLASS(ResultsStandIn, (ResultScreenBase), (), (), ())
 };
 
 constexpr const char* Tuning = R"({
@@ -87,7 +96,7 @@ constexpr const char* Scene = R"({ "name": "Game",
         { "type": "MiniGameManager", "m_characterSelectMiniGame": "Teacher", "m_classSelectionMiniGame": "Lesson",
           "m_sharpeningPencilMiniGame": "Pencil", "m_markingMiniGame": "Marking", "m_askTheClassMiniGame": "Ask",
           "m_cheatingMiniGame": "Class", "m_cleanBlackboardMiniGame": "Class", "m_breakUpFightMiniGame": "Class",
-          "m_hallMonitorMiniGame": "Class", "m_punishmentMiniGame": "Class" } ],
+          "m_hallMonitorMiniGame": "Class", "m_scanStudentsMiniGame": "Class", "m_punishmentMiniGame": "Class" } ],
     "children": [
         { "name": "Teacher", "components": [ { "type": "StandIn" } ] }, { "name": "Lesson", "components": [ { "type": "StandIn" } ] },
         { "name": "Pencil", "components": [ { "type": "StandIn" } ] }, { "name": "Marking", "components": [ { "type": "StandIn" } ] },
@@ -100,7 +109,7 @@ protected:
     {
         QXConfig::Use(&config);
         ListAllComponents();
-        ListComponents<StandIn, HomeStandIn>();
+        ListComponents<StandIn, HomeStandIn, ResultsStandIn>();
         Time::Reset(true);
         resources.Add("LevelData", "{}");
         resources.Add("FirebaseConfigs/TilbaGameSettings", Tuning);
@@ -131,10 +140,12 @@ protected:
         settings = std::make_unique<TilbaGameSettingsManager>(*server);
         core.saveData = manager.get();
         core.useStats = &useStats;
+        core.ui = &ui;
         gameCore.progress = &progress;
         Riredara::Core.Initialise(core);
         Riredara::GameCore.Initialise(gameCore);
         Riredara::Ads.Initialise(ads);
+        Riredara::Analytics.Initialise(analytics);
         Riredara::Firebase.Initialise(*server);
         Riredara::TilbaGameSettings.Initialise(*settings);
         BucketGameplay::SetSelectedTeacherCharacterGender("female");
@@ -177,6 +188,8 @@ protected:
     ProgressManager progress;
     UseStatsManager useStats{[] { return std::string(); }};
     AdsAccess ads;
+    CoreUI ui; // without a canvas for pop-ups
+    AnalyticsAccess analytics;
     CoreServices core;
     GameCoreServices gameCore;
 };
@@ -186,37 +199,76 @@ bool IsMarking(MiniGameTypes kind)
     return kind >= MARKING_TEXT && kind <= MARKING_DRAWING;
 }
 
+std::vector<MiniGameTypes> Kinds(const std::vector<std::string>& names)
+{
+    std::vector<MiniGameTypes> kinds;
+    for (const std::string& name : names)
+        if (const auto kind = FromName<MiniGameTypes>(name))
+            kinds.push_back(*kind);
+    return kinds;
+}
+
+// Under a tuning of its own, or that of a file.
+class SixtyDays : public SchoolDay, public testing::WithParamInterface<const char*> {
+protected:
+    SixtyDays()
+    {
+        const std::string tuning = GetParam();
+        resources.Add("FirebaseConfigs/TilbaGameSettings",
+                      tuning.ends_with(".json") ? Files::Read(tuning).value() : tuning);
+    }
+};
+
 } // namespace
 
-TEST_F(SchoolDay, SixtyDaysBringEveryKindInTurnAndNoneThatIsLocked)
+// A given day comes as it is. In every other one each class is, of those in its list that aren't locked, the one dealt
+// longest ago, or never; but what was unlocked the evening before comes at once.
+TEST_P(SixtyDays, BringEveryKindInTurnAndNoneThatIsLocked)
 {
     MiniGameManager& classes = Play();
-    EXPECT_THAT(classes.GetMiniGamesForDay(), ElementsAre(PENCIL_SHARPENING, MARKING_IMAGE_TEXT, ASK_THE_CLASS));
-
+    const QXTilba::MiniGameOrder& tuning = GameManager::Instance()->GameSetting().MiniGameOrder;
+    const std::array lists = {&tuning.microGames, &tuning.firstMiniGames, &tuning.secondMiniGames};
     std::map<MiniGameTypes, int> lastDealt;
-    for (int day = 1; day <= 60; ++day) {
-        FinishDay(classes);
-        ASSERT_EQ(progress.CurrentLevel(), day);
-        ASSERT_EQ(s_told.back(), "start Lesson");
-        if (day == 30)
-            classes.UnlockMiniGame(CHEATING);
-        ChooseLesson(classes, QuestionCategory::FOOD);
+    int deals = 0;
+    MiniGameTypes unlocked = COUNT;
+    for (std::size_t day = 0; day < 60; ++day) {
+        SCOPED_TRACE("day " + std::to_string(day));
+        ASSERT_EQ(progress.CurrentLevel(), static_cast<int>(day));
         const std::vector<MiniGameTypes> dealt = classes.GetMiniGamesForDay();
-        ASSERT_EQ(dealt.size(), 3u) << "day " << day;
-        EXPECT_THAT(dealt[0], testing::AnyOf(PENCIL_SHARPENING, BREAK_UP_FIGHT));
-        EXPECT_TRUE(IsMarking(dealt[1]));
-        EXPECT_FALSE(IsMarking(dealt[2])) << "two papers on day " << day;
-        EXPECT_THAT(dealt, Not(Contains(CLEAN_BLACKBOARD)));
-        // What is unlocked comes at once, and not before.
-        EXPECT_TRUE(day == 30 ? dealt[2] == CHEATING : day > 30 || dealt[2] != CHEATING) << "day " << day;
-        for (const MiniGameTypes kind : dealt) {
-            EXPECT_TRUE(day < 34 || !lastDealt.contains(kind) || day - lastDealt[kind] <= 3)
-                << NameOf(kind) << " was forgotten until day " << day;
-            lastDealt[kind] = day;
+        ASSERT_EQ(dealt.size(), 3u);
+        const std::vector<MiniGameTypes> given =
+            day < tuning.levelOrder.size() ? Kinds(tuning.levelOrder[day].miniGameOrder) : std::vector<MiniGameTypes>();
+        EXPECT_TRUE(given.empty() || dealt == given);
+        for (std::size_t i = 0; i < 3; ++i) {
+            const MiniGameTypes kind = dealt[i];
+            std::vector<std::string> names;
+            std::ranges::transform(*lists[i], std::back_inserter(names), &QXTilba::MiniGameOrder::MiniGame::miniGame);
+            std::vector<MiniGameTypes> choice = Kinds(names);
+            std::erase_if(choice, [&](MiniGameTypes each) {
+                return classes.IsMiniGameLocked(each) || (i == 2 && IsMarking(each)); // no two papers a day
+            });
+            const auto isDealtEarlier = [&](MiniGameTypes each) { return lastDealt[each] < lastDealt[kind]; };
+            if (given.empty()) {
+                EXPECT_THAT(choice, Contains(kind));
+                EXPECT_TRUE(kind == unlocked || std::ranges::none_of(choice, isDealtEarlier)) << NameOf(kind);
+            }
+            lastDealt[kind] = ++deals;
         }
+        EXPECT_TRUE(unlocked == COUNT || std::ranges::count(dealt, unlocked)) << NameOf(unlocked);
+
+        FinishDay(classes);
+        ASSERT_EQ(s_told.back(), "start Lesson");
+        unlocked = day % 10 == 9 ? classes.GetNextUnlock().type : COUNT;
+        if (unlocked != COUNT)
+            classes.UnlockMiniGame(unlocked);
+        ChooseLesson(classes, QuestionCategory::FOOD);
     }
+    EXPECT_EQ(classes.GetNextUnlock().type, COUNT);
     EXPECT_THAT(complaints, Each(testing::ContainsRegex("The settings name '(A_LATER_KIND|NIGHTMARE)'")));
 }
+
+INSTANTIATE_TEST_SUITE_P(Own, SixtyDays, testing::Values(Tuning));
+INSTANTIATE_TEST_SUITE_P(Shipped, SixtyDays, testing::Values("resources/FirebaseConfigs/TilbaGameSettings.json"));
 
 TEST_F(SchoolDay, ARestartGoesOnWithTheSameClassAndWage)
 {
@@ -243,6 +295,21 @@ TEST_F(SchoolDay, ARestartGoesOnWithTheSameClassAndWage)
         BucketGameplay::SetMiniGameOrder<MiniGameTypes>({PENCIL_SHARPENING, unknown, ASK_THE_CLASS});
         EXPECT_TRUE(IsMarking(Play().GetCurrentMiniGame()));
     }
+}
+
+TEST_F(SchoolDay, AClassThatWasPaidIsOverThoughThePlayerLeftAtOnce)
+{
+    Play().MiniGameComplete(true);
+    GameLevelManager::Instance()->RememberWageIsPaid();
+    for (int starts = 0; starts < 2; ++starts)
+        EXPECT_EQ(Play().GetCurrentMiniGame(), ASK_THE_CLASS);
+    EXPECT_EQ(BucketGameplay::MiniGamesPlayed(), 2);
+
+    GameLevelManager::Instance()->RememberWageIsPaid();
+    Play();
+    EXPECT_EQ(s_told, (std::vector<std::string>{"set up Lesson", "start Lesson"}));
+    EXPECT_EQ(progress.CurrentLevel(), 1);
+    EXPECT_EQ(progress.CurrentStage(), 0);
 }
 
 TEST_F(SchoolDay, AStageBeyondTheDayIsItsLastClass)
@@ -279,6 +346,27 @@ TEST_F(SchoolDay, TheBellRingsOnceWhenAClassIsDone)
     GameplayEvents::MinigameProgressMade.Raise(); // one more than there should be
     Pass(1);
     EXPECT_EQ(ears.rings, 1);
+}
+
+TEST_F(SchoolDay, EndsWithAPunishmentBeforeTheLastResults)
+{
+    resources.Add("FirebaseConfigs/PostTilbaGameSettings",
+                  R"({ "punishmentsEnabled": true, "startPunishmentsOnDayX": 2 })");
+    resources.Add("Prefabs/Screens/LevelCompleteScreen",
+                  R"({ "name": "LevelCompleteScreen", "components": [ { "type": "ResultsStandIn" } ] })");
+    MiniGameManager& classes = Play();
+    for (const auto& [day, stage] : {std::pair{0, 2}, {1, 1}, {1, 2}}) {
+        progress.OverrideLevel(day);
+        progress.OverrideStage(stage);
+        s_told.clear();
+        GameLevelManager::Instance()->TryShowLevelCompleteScreen({});
+        if (day == 1 && stage == 2) {
+            EXPECT_THAT(s_told, ElementsAre("clean Pencil", "set up Class"));
+            classes.FinishMiniGame();
+        }
+        EXPECT_EQ(s_told.back(), "results");
+        GameScreenManager::PopScreen();
+    }
 }
 
 TEST_F(SchoolDay, WagesGrowWithTheLessonAndTheShareOfWhatWentRight)
@@ -318,10 +406,21 @@ TEST_F(SchoolDay, QuestionsFollowThePlayer)
     EXPECT_EQ(DifficultyManager::Instance()->GetCurrentDiffValue(), 20);
 }
 
+TEST_F(SchoolDay, WakesManagersInTurnThoughTheyNeedOnesThatStillSleep)
+{
+    Template::FromText(R"({ "name": "School", "components": [
+            { "type": "ExecutionOrderManager", "m_executionOrderList": ["Difficulty", "Game"] } ],
+        "children": [
+            { "name": "Game", "active": false, "components": [ { "type": "GameManager", "m_canvas": "." }, { "type": "Canvas" } ] },
+            { "name": "Difficulty", "active": false, "components": [ { "type": "DifficultyManager" } ] } ] })")
+        ->Instantiate();
+    EXPECT_FALSE(GameManager::IsTemporary());
+    EXPECT_EQ(ScreenManager::Instance()->GetCanvas(), GameManager::Instance()->MainCanvas());
+    EXPECT_TRUE(GameManager::Instance()->Owner()->IsActive());
+}
+
 TEST_F(SchoolDay, GoesHomeWithTheProgressThatTheCloudHasBrought)
 {
-    AnalyticsAccess analytics;
-    Riredara::Analytics.Initialise(analytics);
     resources.Add("Prefabs/Screens/HomeScreen",
                   R"({ "name": "HomeScreen", "components": [ { "type": "HomeStandIn" } ] })");
     int restarts = 0;
