@@ -13,6 +13,8 @@ void GameManager::Init()
 {
     ScreenManager::Instance()->SetRootCanvas(MainCanvas());
     GameplaySessionTracker::Init("start_screen_reboot");
+    MilestoneAnalyticsEvents::SendMilestoneOnce(MilestoneAnalyticsEvents::MilestoneContext::FTUE_SESSION_START,
+                                                "ftue_session");
     if (Riredara::TilbaGameSettings)
         m_gameSetting = Riredara::TilbaGameSettings->GetTilbaGameSettings();
     if (!m_gameSetting)
@@ -22,8 +24,6 @@ void GameManager::Init()
 void GameManager::OnStarted()
 {
     BucketGameplay::IncrementAndSetNumberOfGameBoots(1);
-    MilestoneAnalyticsEvents::SendMilestoneOnce(MilestoneAnalyticsEvents::MilestoneContext::FTUE_SESSION_START,
-                                                "ftue_session");
 }
 
 Screen* GameManager::AddStartScreen(GameScreenManager::ScreenID overdriveScreenID)

@@ -17,6 +17,8 @@
 #include "engine/scene/World.h"
 #include "engine/storage/Files.h"
 #include "engine/ui/Label.h"
+#include "game/DifficultyManager.h"
+#include "game/EnumNames.h"
 #include "game/GameAssets.h"
 #include "game/GameDocuments.h"
 #include "game/questions/QuestionLocalization.h"
@@ -141,6 +143,29 @@ void ReadConfiguration(const std::string& path)
     QXConfig::Use(nullptr);
 }
 
+// A document from outside may know more than this version of the game; the one that comes with it may not.
+template <class Enum> void LookAtNames(const std::vector<std::string>& names)
+{
+    for (const std::string& name : names)
+        FromSettings<Enum>(name);
+}
+
+void ReadTuning(const std::string& path)
+{
+    const auto tuning = ReadPlain<TilbaGameSettings>(path);
+    const QXTilba::MiniGameOrder& classes = tuning.MiniGameOrder;
+    LookAtNames<MiniGameTypes>(classes.unlockOrder);
+    for (const auto& day : classes.levelOrder)
+        LookAtNames<MiniGameTypes>(day.miniGameOrder);
+    for (const auto* const list : {&classes.microGames, &classes.firstMiniGames, &classes.secondMiniGames})
+        for (const auto& each : *list)
+            LookAtNames<MiniGameTypes>({each.miniGame});
+    for (const auto& range : tuning.DifficultyManagerSettings.range)
+        LookAtNames<Difficulties>({range.clientId});
+    for (const auto& day : tuning.ClassSelectionSettings.firstXLevels)
+        LookAtNames<QuestionCategory>(day.order);
+}
+
 void ReadCatalogue(const std::string& path)
 {
     std::vector<std::string> unknown;
@@ -228,7 +253,7 @@ const Reader Readers[] = {
     {"Configs/EventValidatorCache", ".json", &ReadParameterDefinitions},
     {"FirebaseConfigs/CoreSettings", ".json", &ReadDocument<GameSettings>},
     {"FirebaseConfigs/AppUpdateSettings", ".json", &ReadDocument<AppUpdateSettings>},
-    {"FirebaseConfigs/TilbaGameSettings", ".json", &ReadDocument<TilbaGameSettings>},
+    {"FirebaseConfigs/TilbaGameSettings", ".json", &ReadTuning},
     {"FirebaseConfigs/PostTilbaGameSettings", ".json", &ReadDocument<PostTilbaGameSettings>},
     {"FirebaseConfigs/ScannerMiniGameSettings", ".json", &ReadDocument<ScannerMiniGameSettings>},
     {"FirebaseConfigs/ShopSettings", ".json", &ReadDocument<ShopSettings>},

@@ -5,6 +5,7 @@
 #include "boot/CoreEvents.h"
 #include "boot/HapticsAccess.h"
 #include "boot/Riredara.h"
+#include "game/cosmetics/ItemInventory.h"
 #include "game/EnumNames.h"
 #include "game/GameBuckets.h"
 #include "game/GameplayEvents.h"
@@ -67,6 +68,7 @@ void ProjectAnalyticsManager::ForEachEvent(auto&& change)
     change(GameplayEvents::OnShopOpened, &Self::OnShopOpened);
     change(GameplayEvents::OnShopClosed, &Self::OnShopClosed);
     change(GameplayEvents::StudentCosmeticUpdated, &Self::OnCosmeticApplied);
+    change(ItemInventory::ItemEquipped, &Self::OnItemEquipped);
     change(GameplayEvents::RVCosmeticUnlocked, &Self::OnCosmeticUnlockedByVideo);
     change(GameplayEvents::CosmeticPurchasedWithCoins, &Self::OnCosmeticPurchased);
     change(GameplayEvents::OnHomeScreenActive, &Self::OnHomeScreenActive);

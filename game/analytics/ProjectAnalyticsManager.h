@@ -43,6 +43,7 @@ private:
     void OnShopOpened(CosmeticCategory category, bool wasFtueActive);
     void OnShopClosed(CosmeticCategory category);
     void OnCosmeticApplied(const std::string& id) { m_lastAppliedSkin = id; }
+    void OnItemEquipped(const std::string& id, const std::string& /*inventory*/) { m_lastAppliedSkin = id; }
     void OnCosmeticUnlockedByVideo(const std::string&) { ++m_shop.rewardedVideos; }
     void OnCosmeticPurchased(const std::string&) { ++m_shop.boughtWithCoins; }
     void OnClassroomShopClosed(bool hasChanged, const std::string& equipped, const std::string& bought,

@@ -11,6 +11,7 @@
 #include "game/analytics/PlayerInfoPacket.h"
 #include "game/analytics/ProjectAnalyticsManager.h"
 #include "game/Classroom.h"
+#include "game/cosmetics/ItemInventory.h"
 #include "game/GameBuckets.h"
 #include "game/GameplayEvents.h"
 #include "screens/AllComponents.h"
@@ -112,7 +113,8 @@ TEST_F(GameAnalytics, TellsWhatThePlayerDoes)
         GameplayEvents::OnShopOpened.Raise(CosmeticCategory::STUDENT, false);
         for (int i = 0; i < bought; ++i)
             GameplayEvents::CosmeticPurchasedWithCoins.Raise("scarf");
-        GameplayEvents::StudentCosmeticUpdated.Raise("hat");
+        GameplayEvents::StudentCosmeticUpdated.Raise("tie");
+        ItemInventory::ItemEquipped.Raise("hat", "");
         BucketGameplay::SetUnlockedShopCosmetics({"hat", "scarf", "tie"});
         GameplayEvents::OnShopClosed.Raise(CosmeticCategory::STUDENT);
     }
