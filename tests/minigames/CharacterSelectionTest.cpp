@@ -2,6 +2,7 @@
 #include "game/CameraManager.h"
 #include "game/CharacterSelectionManager.h"
 #include "game/CharacterSelectMiniGame.h"
+#include "game/Student.h"
 #include "tests/minigames/DueClass.h"
 
 using testing::ElementsAre;
@@ -60,6 +61,15 @@ TEST_F(CharacterSelection, StepsBackUntilAllAreInThePicture)
     cameras.FitCharacterSelectCamera({ahead - 10.0f, ahead + 10.0f});
     cameras.ResetCharacterSelectCamera();
     EXPECT_EQ(camera.WorldPosition(), start);
+}
+
+TEST_F(CharacterSelection, ShootsWhoeverTakesAHostage)
+{
+    const Teacher& teacher = *CharacterSelectionManager::Instance()->GetTeacher();
+    Template::Load("Prefabs/Students/Ben")->Instantiate()->Get<Student>()->PlayHostageTakerTasedAnim({});
+    Pass(0.2);
+    EXPECT_EQ(teacher.Owner()->Find("Figure")->Get<UIAnimator>()->GetCurrentAnim(), "Teacher-Stungun-Shoot");
+    EXPECT_THAT(complaints, IsEmpty());
 }
 
 TEST_F(CharacterSelection, LeavesOneTeacherWhenThePlayerBecomesAnother)
