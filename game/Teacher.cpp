@@ -63,6 +63,14 @@ void Teacher::Play(const char* state, Callback<> onFinished, float crossFade)
     m_uiAnimator->PlayAnimation(state, std::move(onFinished), 0, false, crossFade);
 }
 
+void Teacher::GetUp()
+{
+    Show();
+    SceneObject* const figure = m_uiAnimator->Owner();
+    figure->SetPosition({0, -1.3f, 0});
+    Tween::Position(figure, glm::vec3(0), 0.45f).Ease(Easing::OutBack);
+}
+
 void Teacher::ClothesEnabled(bool shown)
 {
     for (const auto& part : m_hideDuringGameplay)
@@ -75,7 +83,8 @@ void Teacher::PlayRandomIdleStandAnimation(const Idles& exclude)
         return;
     std::vector<std::string> allowed;
     for (const IdleState& idle : ::Idles) // one that isn't there would be over at once, and call the next, for ever
-        if (std::ranges::find(exclude, idle.key) == exclude.end() && m_uiAnimator->HasAnimationStateWithName(idle.state))
+        if (std::ranges::find(exclude, idle.key) == exclude.end()
+            && m_uiAnimator->HasAnimationStateWithName(idle.state))
             allowed.push_back(idle.state);
     if (allowed.empty()) {
         Debugger::Error("All anim states are excluded, cannot play any idle animation.");

@@ -17,6 +17,7 @@ public:
 
     void Show() { Owner()->SetActive(true); }
     void Hide() { Owner()->SetActive(false); }
+    void GetUp(); // from below the desks, where the player looks already
     void ClothesEnabled(bool shown); // what would stand in the way of a paper
 
     void PlayRandomIdleStandAnimation(const Idles& exclude = {}); // one after the other

@@ -284,7 +284,8 @@ void AskTheClassMiniGameController::Finish()
     GameplayEvents::MinigameInteraction.Raise(MiniGameTypes::ASK_THE_CLASS, ChoiceContext::NO_CHOICE, m_wrongAnswers);
     GameplayEvents::MiniGameFinished.Raise(MiniGameTypes::ASK_THE_CLASS);
     OneByOne(m_spawnedStudents, &Student::RunOut);
-    CharacterSelectionManager::ShowTeacher();
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
+        teacher->GetUp();
     CameraManager::Instance()->ActivateCamera(Shot::LevelComplete);
     After(LevelCompleteCameraPanWait, &AskTheClassMiniGameController::ShowResults);
 }

@@ -48,14 +48,6 @@ int AmountOfStudents()
     return std::max(1, GameManager::Instance()->GameSetting().MiniGameSettings.markThePaperStudents);
 }
 
-// Nobody has seen the teacher until now, and the camera looks there already.
-void GetUpBehindDesk(SceneObject& teacher)
-{
-    const glm::vec3 place = teacher.Position();
-    teacher.SetPosition(place - glm::vec3(0, 1.3f, 0));
-    Tween::Position(&teacher, place, 0.45f).Ease(Easing::OutBack);
-}
-
 void RememberTutorial()
 {
     BucketFTUE::SetSeenMarkingFtue(true);
@@ -176,7 +168,7 @@ Routine MarkingMiniGame::ShowResults()
     CameraManager::Instance()->ActivateCamera(Shot::LevelComplete);
     if (Teacher* const teacher = GetTeacher()) {
         teacher->ClothesEnabled(true);
-        GetUpBehindDesk(*teacher->Owner());
+        teacher->GetUp();
     }
     co_await Seconds(TimeForCamera);
     GameplayEvents::CameraPanningFinished.Raise();

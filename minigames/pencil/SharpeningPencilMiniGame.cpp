@@ -10,6 +10,7 @@ void SharpeningPencilMiniGame::SetUp()
 {
     m_miniGame = ControllerTemplate()->Instantiate(m_parent.Get())->Get<PencilMiniGameController>();
     CameraManager::Instance()->ActivateCamera(CameraManager::GameplayCameras::Pencil);
+    CharacterSelectionManager::HideTeacher(); // who would stand in the picture
     GameScreenManager::ReplaceAllScreens(GameScreenManager::GAME_SCREEN);
     GameplayEvents::ToggleClassroomCosmetics.Raise(false, {ClassroomCosmeticType::PET});
     m_begin = StartRoutine(Begin());
@@ -21,7 +22,6 @@ Routine SharpeningPencilMiniGame::Begin()
     GameplayEvents::PencilMiniGameStarted.Raise();
     GameplayEvents::GameStarted.Raise();
     GameLevelManager::Instance()->TryRemovePips();
-    CharacterSelectionManager::HideTeacher();
     m_miniGame->Started();
 }
 
