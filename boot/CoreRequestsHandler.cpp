@@ -157,9 +157,8 @@ void CoreRequestsHandler::TakeAnswer(CoreRequest request, const HttpResponse& an
         + "\nmessage: " + answer.body + "\nuri: " + uri + "\npostData: " + request.postData;
     m_isCacheOld |= request.shouldCacheRequests;
     if (!answer.error.empty() && request.shouldCacheRequests) {
-        if (m_requestsPending.size() == MaxPending)
-            m_requestsPending.erase(m_requestsPending.begin());
         m_requestsPending.push_back(std::move(request));
+        DropOldest();
     }
     // What has arrived must not be sent again by the next run.
     if (m_requestsInFlight.empty() && m_isCacheOld) // the player may be away, without frames
@@ -169,6 +168,20 @@ void CoreRequestsHandler::TakeAnswer(CoreRequest request, const HttpResponse& an
         success(answer.body);
     else
         failure(answer.code, message);
+}
+
+// A server may be down for months. The file must stay one that can be read.
+void CoreRequestsHandler::DropOldest()
+{
+    const auto begin = m_requestsPending.begin(), end = m_requestsPending.end();
+    std::size_t size = 0;
+    auto kept = end;
+    while (kept != begin && end - kept < MaxPending && (size += std::prev(kept)->postData.size()) <= MaxPendingBytes)
+        --kept;
+    if (kept == begin)
+        return;
+    Debugger::Warning("So many requests wait for their server that the oldest are dropped", SharedSystems::CORE);
+    m_requestsPending.erase(begin, kept);
 }
 
 void CoreRequestsHandler::CacheRequests()

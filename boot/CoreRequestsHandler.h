@@ -34,13 +34,15 @@ public:
 private:
     static constexpr double QUEUE_REFRESH_TIME = 0.5; // seconds
     static constexpr double DISK_RETRY_TIME = 10; // seconds
-    static constexpr std::size_t MaxPending = 1000;
+    static constexpr std::ptrdiff_t MaxPending = 1000;
+    static constexpr std::size_t MaxPendingBytes = 16 << 20;
 
     Routine Tick();
     Routine KeepCache();
     void ProcessQueue();
     void SendRequestToServer(CoreRequest request);
     void TakeAnswer(CoreRequest request, const HttpResponse& answer);
+    void DropOldest();
     void CacheRequests();
 
     std::vector<CoreRequest> m_coreRequestsQueue;

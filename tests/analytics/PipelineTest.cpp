@@ -1,5 +1,6 @@
 #include "analytics/pipelines/AnalyticsEvents.h"
 #include "analytics/pipelines/AnalyticsLocalStorage.h"
+#include "analytics/pipelines/EventJournal.h"
 #include "analytics/pipelines/PublisherAnalytics.h"
 #include "analytics/vocabulary/AnalyticEventCatalogue.h"
 #include "analytics/vocabulary/AppInstallSchema.h"
@@ -21,7 +22,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <csignal>
 #include <random>
+#include <sys/resource.h>
 #include <utility>
 
 using testing::Contains;
@@ -446,6 +449,22 @@ TEST_F(Pipelines, KeepValuesBackThatNoTableCanHold)
     Pass(1);
     EXPECT_THAT(Arrived("app_action_type"), ElementsAre("abc", "VarChar(3)"));
     EXPECT_THAT(Arrived("app_action_body"), ElementsAre("abcd"));
+}
+
+TEST(EventJournal, GoesOnWhenTheDiskHasRoomAgain)
+{
+    const Complaints complaints;
+    EventJournal journal(Files::DataFolder() / "journal.jsonl");
+    rlimit room{};
+    getrlimit(RLIMIT_FSIZE, &room);
+    const rlimit none{10, room.rlim_max};
+    std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &none);
+    journal.Add("first, and too long");
+    setrlimit(RLIMIT_FSIZE, &room);
+    journal.Add("second");
+    EXPECT_THAT(journal.Read().value(), Contains("second"));
+    EXPECT_THAT(complaints, SizeIs(1));
 }
 
 TEST(ParameterDefinitions, KnowEightTypes)

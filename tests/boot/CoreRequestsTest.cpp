@@ -152,6 +152,19 @@ TEST_F(CoreRequests, OnlyWhatIsKeptTakesThePlaceOfOthers)
     EXPECT_THAT(heard, ElementsAre(HasSubstr("tell a")));
 }
 
+TEST_F(CoreRequests, OfTooMuchTheOldestIsDropped)
+{
+    isServerUp = false;
+    const std::string page(1 << 20, '-');
+    for (int i = 1; i <= 70; ++i)
+        handler->AddNewCoreRequest(Tell(std::to_string(i) + page));
+    Pass(1);
+    Restart();
+    ASSERT_THAT(heard, testing::SizeIs(15));
+    EXPECT_TRUE(heard.front().starts_with("POST https://a/tell 70-"));
+    EXPECT_TRUE(heard.back().starts_with("POST https://a/tell 56-"));
+}
+
 TEST_F(CoreRequests, StayInTheFileUntilTheyAreAnswered)
 {
     isServerSilent = true;
