@@ -13,6 +13,12 @@
 #include "toolkit/LoadingManager.h"
 #include "toolkit/Tovalo.h"
 
+namespace {
+
+constexpr const char* NoVersion = "default"; // is stored while there is no sheet
+
+} // namespace
+
 void LoadDataFromServer::OnCreated()
 {
     GameSettingsEvents::GameSettingsUpdated += {this, &LoadDataFromServer::LoadFromGameSetting};
@@ -28,20 +34,19 @@ void LoadDataFromServer::OnDestroyed()
 void LoadDataFromServer::OnStarted()
 {
     m_time = static_cast<int>(Time::RealSinceStart());
-    const auto json = Files::Read(LocalCopy());
-    if (!json)
-        return;
     try {
-        Apply(*json);
+        if (const auto json = Files::Read(LocalCopy()))
+            return Apply(*json);
     } catch (const std::exception& error) {
         Debugger::Error(LocalCopy().string() + ": " + error.what());
     }
+    BucketDataSheets::SetCurrentVersion(m_system, NoVersion); // or one that was lost would never be fetched again
 }
 
 void LoadDataFromServer::LoadFromGameSetting()
 {
     const auto required = GetRequiredVersion();
-    if (required && !m_downloading && *required != BucketDataSheets::GetCurrentVersion(m_system, "default"))
+    if (required && !m_downloading && *required != BucketDataSheets::GetCurrentVersion(m_system, NoVersion))
         Download(*required);
 }
 

@@ -153,6 +153,28 @@ TEST_F(DataSheets, ThatMakeNoSenseChangeNothing)
     EXPECT_THAT(ShopList::goods, ElementsAre("pear"));
 }
 
+TEST_F(DataSheets, ThatAreLostOrDamagedAreFetchedAgain)
+{
+    answer.body = TextCompression::CompressString(R"({"Goods":["apple"]})");
+    OpenShop();
+    Want("1");
+    const auto localCopy = folder / "shop_data_sheet.txt";
+    for (const bool isLost : {false, true}) {
+        world.DestroyScene();
+        if (isLost)
+            std::filesystem::remove(localCopy);
+        else
+            Files::Replace(localCopy, R"({"Goods":["ap)");
+        ShopList::goods = {};
+        asked.clear();
+        OpenShop();
+        Want("1");
+        EXPECT_EQ(asked.size(), 1u);
+        EXPECT_THAT(ShopList::goods, ElementsAre("apple"));
+    }
+    EXPECT_EQ(complaints.size(), 1u); // of the damaged one
+}
+
 TEST_F(DataSheets, AreMadeOfSpreadsheets)
 {
     SpreadsheetDownloader spreadsheet{.System = "shop", .Version = "3"};
