@@ -61,8 +61,10 @@ void CharacterSelectionManager::SpawnTeacher()
     if (!HasSelectedChar())
         return;
     const Template* const model = (IsMale() ? m_male : m_female).Get();
-    if (model)
-        m_currentTeacher = model->Instantiate(m_spawn.Get())->Get<Teacher>();
+    if (!model)
+        return;
+    m_currentTeacher = model->Instantiate(m_spawn.Get())->Get<Teacher>();
+    m_currentTeacher->SetupCosmetics();
 }
 
 void CharacterSelectionManager::Select(TeacherType type)
@@ -88,7 +90,9 @@ void CharacterSelectionManager::SwapTeacherGender()
 // The one that stands there may not be the player's any more.
 void CharacterSelectionManager::ReplaceTeacher()
 {
-    if (m_currentTeacher)
+    if (m_currentTeacher) {
+        m_currentTeacher->CleanCosmeticItemCallbacks();
         m_currentTeacher->Owner()->Destroy();
+    }
     SpawnTeacher();
 }

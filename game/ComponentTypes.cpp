@@ -13,7 +13,10 @@
 #include "game/Classroom.h"
 #include "game/ClassRoomSpawner.h"
 #include "game/Company.h"
+#include "game/cosmetics/CosmeticImageAssigner.h"
+#include "game/cosmetics/CosmeticItem.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
+#include "game/cosmetics/StudentCosmeticHandler.h"
 #include "game/CPIDemo.h"
 #include "game/Craft.h"
 #include "game/DifficultyManager.h"
@@ -60,7 +63,7 @@ void ListGameComponents()
     ListComponents<Classroom>();
     ListComponents<ClassRoomSpawner>();
     ListComponents<Company>();
-    ListComponents<LectovaCosmeticManager>();
+    ListComponents<CosmeticImageAssigner, CosmeticItem, LectovaCosmeticManager, StudentCosmeticHandler>();
     ListComponents<Craft>();
     ListComponents<DeskCameraPosition>();
     ListComponents<DifficultyManager>();

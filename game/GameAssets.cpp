@@ -35,6 +35,11 @@ const MiniGameData& MiniGameData::Instance()
     return Asset<MiniGameData>("MiniGameData");
 }
 
+const StudentCosmeticHandlerData& StudentCosmeticHandlerData::Instance()
+{
+    return Asset<StudentCosmeticHandlerData>("StudentCosmeticHandlerData");
+}
+
 const MiniGameData::MiniGame& MiniGameData::Of(MiniGameTypes type) const
 {
     static const MiniGame s_none;

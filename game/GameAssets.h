@@ -3,6 +3,7 @@
 #include "engine/content/Template.h"
 #include "engine/core/Colour.h"
 #include "engine/drawing/Artwork.h"
+#include "engine/drawing/ShapePiece.h"
 #include "game/GameTypes.h"
 
 // Tables of the game that come with it and are never tuned from outside. Each is read once, from the file below
@@ -60,4 +61,19 @@ struct MiniGameData {
 
     const MiniGame& Of(MiniGameTypes type) const; // an empty one if it isn't there
     static const MiniGameData& Instance();
+};
+
+// What each outfit of the children is made of: pieces that follow the limbs in the order in which the Outfit of a
+// child's figure names them. One that isn't there, such as "default", leaves them in their own clothes.
+struct StudentCosmeticHandlerData {
+    struct CosmeticData {
+        std::string cosmeticID;
+        std::vector<ShapePiece> mesh;
+        BOOST_DESCRIBE_CLASS(CosmeticData, (), (cosmeticID, mesh), (), ())
+    };
+
+    std::vector<CosmeticData> cosmetics;
+    BOOST_DESCRIBE_CLASS(StudentCosmeticHandlerData, (), (cosmetics), (), ())
+
+    static const StudentCosmeticHandlerData& Instance();
 };

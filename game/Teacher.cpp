@@ -4,6 +4,9 @@
 #include "boot/Riredara.h"
 #include "engine/core/Random.h"
 #include "game/CameraManager.h"
+#include "game/CharacterSelectionManager.h"
+#include "game/cosmetics/LectovaCosmeticManager.h"
+#include "game/GameBuckets.h"
 #include "game/GameplayEvents.h"
 #include "toolkit/CameraUtils.h"
 
@@ -31,6 +34,13 @@ void Hold(SceneObject& held, SceneObject* hand)
     held.SetParent(hand);
     held.SetPosition(glm::vec3(0));
     held.SetRotation(glm::quat(1, 0, 0, 0));
+}
+
+std::string WornOutfit()
+{
+    const std::string gender = CharacterSelectionManager::Instance()->GetSelectedCharString();
+    return BucketGameplay::GetEquippedShopCosmetic(LectovaCosmeticManager::TeacherKey(gender),
+                                                   LectovaCosmeticManager::DEFAULT_SKIN);
 }
 
 void LetPlayerMark()
@@ -75,6 +85,61 @@ void Teacher::ClothesEnabled(bool shown)
 {
     for (const auto& part : m_hideDuringGameplay)
         part->SetActive(shown);
+}
+
+void Teacher::SetupCosmetics()
+{
+    if (std::exchange(m_setupCosmetics, true))
+        return;
+    const std::string worn = WornOutfit();
+    for (CosmeticItem* const item : GetCosmeticItems())
+        item->Setup(worn);
+}
+
+std::vector<CosmeticItem*> Teacher::GetCosmeticItems() const
+{
+    std::vector<CosmeticItem*> items;
+    Owner()->ForEachInChildren<CosmeticItem>(true, [&](CosmeticItem& item) { items.push_back(&item); });
+    return items;
+}
+
+void Teacher::CleanCosmeticItemCallbacks()
+{
+    for (CosmeticItem* const item : GetCosmeticItems())
+        item->ClearDelegates();
+}
+
+CosmeticItem* Teacher::FindCosmeticItem(const std::string& clientID) const
+{
+    for (CosmeticItem* const item : GetCosmeticItems())
+        if (std::ranges::find(item->ClientIds(), clientID) != item->ClientIds().end())
+            return item;
+    return nullptr;
+}
+
+void Teacher::SwapToDefaultCosmetic()
+{
+    const std::string worn = WornOutfit();
+    if (worn.empty() || worn == LectovaCosmeticManager::DEFAULT_SKIN)
+        return;
+    CosmeticItem* const item = FindCosmeticItem(worn);
+    CosmeticItem* const plain = FindCosmeticItem(LectovaCosmeticManager::DEFAULT_SKIN);
+    if (!item || !plain)
+        return;
+    m_cachedEquippedCosmetic = item;
+    item->ToggleCosmetic(false, LectovaCosmeticManager::DEFAULT_SKIN);
+    plain->ToggleCosmetic(true, LectovaCosmeticManager::DEFAULT_SKIN);
+}
+
+void Teacher::SwapBackToCachedEquippedCosmetic()
+{
+    CosmeticItem* const item = m_cachedEquippedCosmetic.Get();
+    m_cachedEquippedCosmetic = nullptr;
+    if (!item || item->ClientIds().empty())
+        return;
+    item->ToggleCosmetic(true, item->ClientIds().front());
+    if (CosmeticItem* const plain = FindCosmeticItem(LectovaCosmeticManager::DEFAULT_SKIN))
+        plain->ToggleCosmetic(false, LectovaCosmeticManager::DEFAULT_SKIN);
 }
 
 void Teacher::PlayRandomIdleStandAnimation(const Idles& exclude)

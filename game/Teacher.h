@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/Tween.h"
+#include "game/cosmetics/CosmeticItem.h"
 #include "game/Craft.h"
 #include "game/PaperBase.h"
 #include "toolkit/UIAnimator.h"
@@ -19,6 +20,13 @@ public:
     void Hide() { Owner()->SetActive(false); }
     void GetUp(); // from below the desks, where the player looks already
     void ClothesEnabled(bool shown); // what would stand in the way of a paper
+
+    // Outfits. Some classes need the default one for a while.
+    void SetupCosmetics();
+    std::vector<CosmeticItem*> GetCosmeticItems() const;
+    void CleanCosmeticItemCallbacks();
+    void SwapToDefaultCosmetic();
+    void SwapBackToCachedEquippedCosmetic();
 
     void PlayRandomIdleStandAnimation(const Idles& exclude = {}); // one after the other
     void React(float percentage); // 0 to 1, how much of the class went right
@@ -59,6 +67,7 @@ public:
     void OnDestroyed() override;
 
 private:
+    CosmeticItem* FindCosmeticItem(const std::string& clientID) const;
     void Play(const char* state, Callback<> onFinished = {}, float crossFade = 0);
     void GoIdle();
     void CelebrateUpgrade(ClassroomCosmeticType type, const std::string& clientID);
@@ -84,6 +93,8 @@ private:
     Ref<SceneObject> m_artsAndCraftTransform;
     Ref<SceneObject> m_artsAndCraftStudentTransform;
     Ref<Craft> m_craft;
+    bool m_setupCosmetics = false; // once is enough
+    Ref<CosmeticItem> m_cachedEquippedCosmetic; // while it is put aside
 
     BOOST_DESCRIBE_CLASS(Teacher, (Component), (), (),
                          (m_paperTransform, m_uiAnimator, m_starSpawnPoint, m_teacherLight, m_paperAnimator,

@@ -247,6 +247,7 @@ const Reader Readers[] = {
     {"GameplaySettings", ".json", &ReadDocument<GameplaySettings>},
     {"LevelData", ".json", &ReadDocument<LevelData>},
     {"MiniGameData", ".json", &ReadDocument<MiniGameData>},
+    {"StudentCosmeticHandlerData", ".json", &ReadDocument<StudentCosmeticHandlerData>},
     {"Configs/Localisation/", ".json", &ReadLanguage},
     {"Configs/tilba_cache", ".json", &ReadCatalogue},
     {"Configs/SocialIds", ".json", &ReadDocument<SocialIdDatabase>},

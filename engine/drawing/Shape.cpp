@@ -5,11 +5,17 @@
 
 #include <algorithm>
 
-void Shape::SetPieces(std::vector<ShapePiece> pieces, std::vector<Ref<SceneObject>> bones)
+void Shape::SetPieces(std::vector<ShapePiece> pieces)
 {
     m_pieces = std::move(pieces);
-    m_bones = std::move(bones);
     ++m_piecesVersion;
+    CheckPieces();
+}
+
+void Shape::SetPieces(std::vector<ShapePiece> pieces, std::vector<Ref<SceneObject>> bones)
+{
+    m_bones = std::move(bones);
+    SetPieces(std::move(pieces));
     OnCreated();
 }
 
@@ -77,6 +83,11 @@ void Shape::OnCreated()
     m_toBone.clear();
     for (const auto& bone : m_bones)
         m_toBone.push_back(bone ? glm::inverse(bone->WorldMatrix()) * toWorld : glm::mat4(1));
+    CheckPieces();
+}
+
+void Shape::CheckPieces()
+{
     for (ShapePiece& piece : m_pieces)
         if (std::ranges::any_of(piece.bones, [&](int bone) { return bone < 0 || bone >= PartCount(); })) {
             Log::Error("a piece of \"" + Owner()->Path() + "\" follows a bone that the shape doesn't have");

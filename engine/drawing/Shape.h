@@ -17,8 +17,10 @@ public:
     // Grows whenever a shape appears or disappears.
     static int ActiveVersion() { return s_activeVersion; }
 
-    // What it is made of; the poses of the bones at this moment are those that the pieces describe.
-    void SetPieces(std::vector<ShapePiece> pieces, std::vector<Ref<SceneObject>> bones = {});
+    // What it is made of, in the pose that its bones had in the beginning.
+    void SetPieces(std::vector<ShapePiece> pieces);
+    // With other bones; their poses at this moment are those that the pieces describe.
+    void SetPieces(std::vector<ShapePiece> pieces, std::vector<Ref<SceneObject>> bones);
 
     // All colours are multiplied with it. What is not opaque lets others through.
     const Colour& Tint() const { return m_tint; }
@@ -51,6 +53,8 @@ public:
     void OnFieldsChanged() override { ++m_colourVersion; }
 
 private:
+    void CheckPieces();
+
     static inline std::vector<Shape*> s_active;
     static inline int s_activeVersion = 0;
 

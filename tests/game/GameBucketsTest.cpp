@@ -11,6 +11,7 @@ protected:
     {
         SaveDataManager::Setup setup;
         setup.projectBuckets.push_back(std::make_unique<BucketGameplaySubmodule>());
+        setup.projectBuckets.push_back(std::make_unique<BucketCosmeticManager>());
         return setup;
     }
 };
@@ -29,4 +30,11 @@ TEST_F(GameBuckets, TheDayOfAnOlderVersionGoesOn)
     BucketGameCore::SetProgressManagerLevelIndex(5);
     SaveAndStartAgain();
     EXPECT_EQ(BucketGameCore::ProgressManagerLevelIndex(), 5);
+}
+
+TEST_F(GameBuckets, TheSearchForTheNextCosmeticGoesOnWhereAnOlderVersionWas)
+{
+    BucketCosmeticManager::GetBucket().SetInt("cosmetic_unlock_index", 3);
+    SaveAndStartAgain();
+    EXPECT_EQ(BucketCosmeticManager::UnlockIndex(), 3);
 }

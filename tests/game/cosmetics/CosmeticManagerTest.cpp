@@ -6,6 +6,7 @@
 #include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/GameBuckets.h"
 #include "game/GameplayEvents.h"
+#include "game/Teacher.h"
 #include "screens/AllComponents.h"
 #include "tests/savedata/SavedGame.h"
 #include "tests/settings/PublisherSettings.h"
@@ -219,4 +220,38 @@ TEST_F(Cosmetics, OfTheCloudTakeThePlaceOfThoseHere)
     GameplayEvents::RestartedGame.Raise();
     EXPECT_THAT(outfits.GetAllUnlockedClientIds(), ElementsAre("default", "robe"));
     EXPECT_EQ(outfits.GetEquippedCosmetic()->clientID, "robe");
+}
+
+TEST_F(Cosmetics, ShowOnlyThePiecesOfWhatTheTeacherWears)
+{
+    LectovaCosmeticManager& outfits = Outfits("male");
+    Teacher& teacher = *Template::FromText(R"({ "components": [ { "type": "Teacher" } ], "children": [
+        { "name": "Tie", "components": [ { "type": "CosmeticItem", "m_clientIds": ["default"] } ] },
+        { "name": "Robe", "components": [ { "type": "CosmeticItem", "m_clientIds": ["robe"], "m_cosmeticEnabled": false } ] },
+        { "name": "Kilt", "components": [ { "type": "CosmeticItem", "m_clientIds": ["kilt"], "m_cosmeticEnabled": false } ] } ] })")
+                            ->Instantiate()
+                            ->Get<Teacher>();
+    const auto seen = [&] {
+        std::string names;
+        teacher.Owner()->ForEachInChildren<CosmeticItem>(false, [&](CosmeticItem& i) { names += i.Owner()->Name(); });
+        return names;
+    };
+    EXPECT_EQ(seen(), "Tie"); // also before anybody has dressed him
+    BucketGameplay::SetEquippedShopCosmetic("TEACHERmale", "robe");
+    teacher.SetupCosmetics();
+    EXPECT_EQ(seen(), "Robe");
+    for (const auto& [got, shown] : {std::pair{"kilt", "Kilt"}, {"gown", "Kilt"}, {"tie", "Kilt"}, {"robe", "Robe"}}) {
+        outfits.UnlockCosmeticWithClientID(got, true);
+        EXPECT_EQ(seen(), shown) << got;
+    }
+
+    teacher.SwapToDefaultCosmetic();
+    EXPECT_EQ(seen(), "Tie");
+    for (int i = 0; i < 2; ++i) {
+        teacher.SwapBackToCachedEquippedCosmetic();
+        EXPECT_EQ(seen(), "Robe");
+    }
+    teacher.CleanCosmeticItemCallbacks();
+    outfits.EquipCosmetic("kilt");
+    EXPECT_EQ(seen(), "Robe");
 }

@@ -1,0 +1,36 @@
+#include "game/cosmetics/CosmeticImageAssigner.h"
+
+#include "game/CharacterSelectionManager.h"
+#include "game/cosmetics/LectovaCosmeticManager.h"
+#include "game/GameplayEvents.h"
+
+#include <algorithm>
+
+void CosmeticImageAssigner::OnCreated()
+{
+    GameplayEvents::TeacherSelected += {this, &CosmeticImageAssigner::OnTeacherSelected};
+}
+
+void CosmeticImageAssigner::OnDestroyed()
+{
+    GameplayEvents::TeacherSelected -= {this, &CosmeticImageAssigner::OnTeacherSelected};
+}
+
+void CosmeticImageAssigner::OnStarted()
+{
+    if (CharacterSelectionManager::Instance()->HasSelectedChar())
+        Configure(TeacherType::None);
+}
+
+void CosmeticImageAssigner::Configure(TeacherType type)
+{
+    const bool isMale =
+        type == TeacherType::None ? CharacterSelectionManager::Instance()->IsMale() : type == TeacherType::Male;
+    const auto& images = isMale ? m_maleImages : m_femaleImages;
+    auto& outfits = LectovaCosmeticManager::Instance()->GetTeacherCosmeticDatas();
+    for (std::size_t i = 0; i < std::min(images.size(), m_cosmetic.size()); ++i) {
+        const auto outfit = std::ranges::find(outfits, m_cosmetic[i], &CosmeticData::clientID);
+        if (outfit != outfits.end())
+            outfit->displayImage = images[i];
+    }
+}

@@ -1,0 +1,37 @@
+#include "game/cosmetics/StudentCosmeticHandler.h"
+
+#include "game/cosmetics/LectovaCosmeticManager.h"
+#include "game/GameAssets.h"
+#include "game/GameBuckets.h"
+#include "game/GameplayEvents.h"
+
+#include <algorithm>
+
+void StudentCosmeticHandler::OnCreated()
+{
+    GameplayEvents::StudentCosmeticUpdated += {this, &StudentCosmeticHandler::Wear};
+    GameplayEvents::RestartedGame += {this, &StudentCosmeticHandler::WearWhatIsSaved};
+    WearWhatIsSaved();
+}
+
+void StudentCosmeticHandler::OnDestroyed()
+{
+    GameplayEvents::StudentCosmeticUpdated -= {this, &StudentCosmeticHandler::Wear};
+    GameplayEvents::RestartedGame -= {this, &StudentCosmeticHandler::WearWhatIsSaved};
+}
+
+void StudentCosmeticHandler::WearWhatIsSaved()
+{
+    if (SaveDataManager::IsThere()) // not where a child is only shown
+        Wear(BucketGameplay::GetEquippedShopCosmetic(LectovaCosmeticManager::STUDENT_KEY, ""));
+}
+
+void StudentCosmeticHandler::Wear(const std::string& clientID)
+{
+    const auto& known = StudentCosmeticHandlerData::Instance().cosmetics;
+    const auto worn = std::ranges::find(known, clientID, &StudentCosmeticHandlerData::CosmeticData::cosmeticID);
+    const bool isThere = worn != known.end();
+    m_meshRenderer->SetEnabled(isThere);
+    if (isThere)
+        m_meshRenderer->SetPieces(worn->mesh);
+}
