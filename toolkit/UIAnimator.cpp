@@ -13,7 +13,14 @@ bool UIAnimator::PlayAnimation(const std::string& animationName, Callback<> onFi
         Debugger::Assert(false,
                          "The animation " + animationName + " trying to be played in (" + Owner()->Name()
                              + ") doesn't exist");
-        onFinished();
+        // A row of idles in which each calls the next would never end if none of them is there.
+        static int s_depth = 0;
+        struct Deeper {
+            Deeper() { ++s_depth; }
+            ~Deeper() { --s_depth; }
+        } const deeper;
+        if (s_depth < 20)
+            onFinished();
         return true;
     }
     if (!Play(animationName, std::move(onFinished), startTime, checkIsPlayingFirst, crossFade, layer))

@@ -9,6 +9,8 @@
 
 #include <gmock/gmock.h>
 
+#include <functional>
+
 using testing::ElementsAre;
 
 namespace {
@@ -70,4 +72,15 @@ TEST_F(UIAnimatorTest, LetsGoOnWhoWaitsForAStateThatThereIsnt)
     EXPECT_THAT(complaints,
                 ElementsAre("The animation Dance trying to be played in (Child(Clone)) doesn't exist",
                             "Trying to play animation: Walk, but animator is disabled"));
+}
+
+TEST_F(UIAnimatorTest, EndsARowOfIdlesThatArentThere)
+{
+    int idles = 0;
+    std::function<void()> next = [&] {
+        ++idles;
+        animator->PlayAnimation("Idle", next);
+    };
+    next();
+    EXPECT_LT(idles, 100);
 }
