@@ -100,6 +100,7 @@ std::string Compression::ToBase64(std::string_view bytes)
 
 std::string Compression::FromBase64(std::string_view text)
 {
+    text = text.substr(0, text.find_last_not_of(" \t\r\n") + 1); // or the end of a line would hide the padding
     std::string bytes(text.size() / 4 * 3 + 3, '\0');
     const int size = EVP_DecodeBlock(Bytes(bytes), Bytes(text), static_cast<int>(text.size()));
     const int padding = text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0; // decoded as zeros

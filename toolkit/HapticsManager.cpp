@@ -118,6 +118,8 @@ Routine HapticsManager::Burst(HapticBurst burst)
         else
             Trigger(type);
         co_await Pause(burst.timeBetween + std::max(burst.length, 0.0f), burst.useRealTime);
+        if (burst.length > 0)
+            co_await NextFrame(); // it ends later in this one, and would refuse the next
     }
     burst.onComplete();
 }

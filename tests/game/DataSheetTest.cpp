@@ -175,6 +175,16 @@ TEST_F(DataSheets, ThatAreLostOrDamagedAreFetchedAgain)
     EXPECT_EQ(complaints.size(), 1u); // of the damaged one
 }
 
+TEST_F(DataSheets, MayEndWithALine)
+{
+    OpenShop();
+    for (const std::string good : {"chalk", "chalks", "a chalk"}) { // one of them needs each kind of padding
+        answer.body = TextCompression::CompressString(R"({"Goods":[")" + good + R"("]})") + "\r\n";
+        Want(good.c_str());
+        EXPECT_THAT(ShopList::goods, ElementsAre(good)) << answer.body;
+    }
+}
+
 TEST_F(DataSheets, AreMadeOfSpreadsheets)
 {
     SpreadsheetDownloader spreadsheet{.System = "shop", .Version = "3"};

@@ -3,6 +3,8 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 using testing::ElementsAre;
 
 namespace {
@@ -82,6 +84,23 @@ TEST_F(HapticsTest, AContinuousOnePulsesInBurstsAndIsAlone)
     const std::size_t count = felt.size();
     Pass(1);
     EXPECT_EQ(felt.size(), count);
+}
+
+TEST_F(HapticsTest, LongOnesOfABurstFollowEachOther)
+{
+    using enum HapticType;
+    for (const bool useRealTime : {false, true}) {
+        felt.clear();
+        haptics->TriggerBurst({.amount = 3,
+                               .length = 0.2f,
+                               .type = LIGHT,
+                               .intensityDir = HapticIntensityDir::Ascending,
+                               .useRealTime = useRealTime});
+        Pass(1);
+        const auto last = std::unique(felt.begin(), felt.end());
+        EXPECT_EQ(std::vector(felt.begin(), last), (std::vector{LIGHT, MEDIUM, HEAVY}));
+    }
+    EXPECT_TRUE(complaints.empty());
 }
 
 TEST_F(HapticsTest, BurstsEndWhereNothingIsFelt)
