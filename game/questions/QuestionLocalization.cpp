@@ -42,7 +42,7 @@ bool QuestionLocalization::IsGameOnEnglish()
 const QuestionLanguage* QuestionLocalization::Find(std::string_view code) const
 {
     const auto found = std::ranges::find_if(SupportedQuestionLanguages, [&](const QuestionLanguage& language) {
-        return boost::icontains(code, language.languageCode);
+        return boost::istarts_with(code, language.languageCode); // Turkish in Germany is "tr_DE"
     });
     return found == SupportedQuestionLanguages.end() ? nullptr : &*found;
 }

@@ -106,6 +106,15 @@ TEST_F(QuestionsTest, CategoriesAreKnownByTheEndOfTheirNames)
     EXPECT_EQ(QuestionsManager::ParseStringToCategory(""), Category::GENERALKNOWLEDGE);
 }
 
+TEST_F(QuestionsTest, AreInThePlayersLanguageNotTheCountrys)
+{
+    const QuestionLocalization languages{{{.languageCode = "en"}, {.languageCode = "de"}}};
+    for (const char* const code : {"de", "de_AT", "en_DE"})
+        EXPECT_TRUE(languages.IsLanguageSupported(code)) << code;
+    for (const char* const code : {"", "tr_DE", "fr"})
+        EXPECT_FALSE(languages.IsLanguageSupported(code)) << code;
+}
+
 // Every lesson has enough to ask of everybody, in each language, that a player meets nothing twice for days.
 TEST_F(QuestionsTest, TheGameHasEnoughForDays)
 {
