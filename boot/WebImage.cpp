@@ -12,6 +12,7 @@
 #include <boost/algorithm/string/erase.hpp>
 
 #include <algorithm>
+#include <cstdlib>
 #include <filesystem>
 #include <map>
 #include <utility>
@@ -52,7 +53,8 @@ std::filesystem::path CacheFile(const std::string& url)
 bool IsFresh(const std::filesystem::path& file)
 {
     const auto written = Files::LastWriteMilliseconds(file);
-    return written && Time::EpochMilliseconds() - *written < WebImage::DEFAULT_CACHE_TIMEOUT * 1000;
+    return written // a clock that was turned back leaves files of the future
+        && std::abs(Time::EpochMilliseconds() - *written) < WebImage::DEFAULT_CACHE_TIMEOUT * 1000;
 }
 
 std::shared_ptr<const Picture> Decode(std::string_view bytes, std::string& problem)

@@ -11,6 +11,9 @@
 
 #include <gmock/gmock.h>
 
+#include <chrono>
+#include <filesystem>
+
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -32,10 +35,7 @@ protected:
             return page;
         });
     }
-    ~WebImages() override
-    {
-        Http::SetStandIn(nullptr);
-    }
+    ~WebImages() override { Http::SetStandIn(nullptr); }
 
     WebImage::Callbacks Widget(const std::string& name)
     {
@@ -84,6 +84,19 @@ TEST_F(WebImages, AreFetchedOnceForAllAndKeptForAWhile)
     Time::Advance(20);
     WebImage::Request("https://a/1", Widget("anew"), "x");
     EXPECT_THAT(Hear(), ElementsAre("anew"));
+    EXPECT_EQ(downloads, 2);
+}
+
+TEST_F(WebImages, FromATurnedClockAreFetchedAnew)
+{
+    const std::string address = "https://a/tomorrow";
+    WebImage::Request(address, Widget("one"), "x");
+    EXPECT_THAT(Hear(), ElementsAre("one"));
+    shown = nullptr;
+    const auto file = Files::CacheFolder() / ("CACHE" + std::to_string(WebImage::GetHashCodeInt64(address)));
+    std::filesystem::last_write_time(file, std::filesystem::last_write_time(file) + std::chrono::hours(24));
+    WebImage::Request(address, Widget("two"), "x");
+    EXPECT_THAT(Hear(), ElementsAre("two"));
     EXPECT_EQ(downloads, 2);
 }
 
