@@ -82,9 +82,11 @@ void Student::Play(const char* state, Callback<> onFinished, float crossFade, fl
     m_uiAnimator->PlayAnimation(state, std::move(onFinished), startTime, false, crossFade);
 }
 
+// Each as often as the others, but never the same twice in a row.
 void Student::PlayOneOf(States states, Callback<> onFinished, float crossFade)
 {
-    Play(Random::Of(states), std::move(onFinished), crossFade);
+    const std::vector<std::string> names(states.begin(), states.end());
+    Play(Random::OfAllBut(names, {m_uiAnimator->GetCurrentAnim()}).c_str(), std::move(onFinished), crossFade);
 }
 
 void Student::PlayRandomIdleAnimation(float crossFade)

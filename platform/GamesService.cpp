@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <functional>
 #include <map>
+#include <optional>
 
 namespace {
 
@@ -27,11 +28,14 @@ std::filesystem::path AchievementsFile()
     return Service().PlayerFolder() / "achievements.json";
 }
 
-Percents ReadAchievements()
+// Nothing if they can't be read, which is not the same as a player who has none.
+std::optional<Percents> ReadAchievements()
 {
     Percents percents;
     if (const auto text = Files::Read(AchievementsFile()))
         ReadRecord(*text, percents);
+    else if (Files::IsThere(AchievementsFile()))
+        return {};
     return percents;
 }
 
@@ -43,12 +47,11 @@ bool CanReach(const char* call)
 void Raise(const char* call, const std::string& id, const std::function<double(double)>& change,
            const Callback<const bool&>& answer)
 {
-    bool done = CanReach(call);
-    if (done) {
-        Percents percents = ReadAchievements();
-        double& percent = percents[id];
+    bool done = false;
+    if (auto percents = ReadAchievements(); percents && CanReach(call)) {
+        double& percent = (*percents)[id];
         percent = std::clamp(change(percent), percent, 100.0);
-        done = Files::Replace(AchievementsFile(), WriteRecord(percents));
+        done = Files::Replace(AchievementsFile(), WriteRecord(*percents));
     }
     Service().Answer([answer, done] { answer(done); });
 }
@@ -103,7 +106,7 @@ void DesktopGamesService::LoadAchievements(Callback<const std::vector<Achievemen
 {
     std::vector<Achievement> achievements;
     if (CanReach("LoadAchievements"))
-        for (const auto& [id, percent] : ReadAchievements())
+        for (const auto& [id, percent] : ReadAchievements().value_or(Percents()))
             achievements.push_back({id, percent >= 100, percent});
     Service().Answer([answer, achievements] { answer(achievements); });
 }
@@ -114,7 +117,7 @@ void DesktopGamesService::ShowAchievementsUI()
     if (!screen)
         return;
     m_screen = screen;
-    const Percents percents = ReadAchievements();
+    const Percents percents = ReadAchievements().value_or(Percents());
     for (const SceneObject* const row : screen->Find("PopUp/Card/List")->Children()) {
         const auto reached = percents.find(row->Name());
         const double percent = reached == percents.end() ? 0 : reached->second;

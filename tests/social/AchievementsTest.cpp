@@ -103,6 +103,21 @@ TEST_F(Achievements, WaitForTheSignInAndArriveOnce)
     EXPECT_EQ(queue[0].achievementName, "of another game");
 }
 
+TEST_F(Achievements, ThatCantBeReadAreNotTakenForNone)
+{
+    Take("phone");
+    Riredara::SocialPlatforms->UnlockAchievement("achievement_redhanded", Answers());
+    Pass(0.1);
+    const auto place = folder / "cloud/ada/achievements.json", elsewhere = folder / "elsewhere";
+    std::filesystem::rename(place, elsewhere);
+    std::filesystem::create_symlink(place, place); // nobody can read that, whatever his rights
+    Riredara::SocialPlatforms->UnlockAchievement("achievement_first_week", Answers());
+    Pass(0.1);
+    EXPECT_EQ(answers, "yes no ");
+    std::filesystem::rename(elsewhere, place);
+    EXPECT_THAT(Reached(), testing::Contains(Pair("lectova-redhanded", 100)));
+}
+
 TEST_F(Achievements, GroupsAnswerWhenAllHave)
 {
     Take("phone");
