@@ -13,9 +13,11 @@
 #include "game/Classroom.h"
 #include "game/ClassRoomSpawner.h"
 #include "game/Company.h"
+#include "game/cosmetics/CosmeticButton.h"
 #include "game/cosmetics/CosmeticImageAssigner.h"
 #include "game/cosmetics/CosmeticItem.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
+#include "game/cosmetics/PopUpCosmeticUnlock.h"
 #include "game/cosmetics/StudentCosmeticHandler.h"
 #include "game/CPIDemo.h"
 #include "game/Craft.h"
@@ -63,6 +65,7 @@ void ListGameComponents()
     ListComponents<Classroom>();
     ListComponents<ClassRoomSpawner>();
     ListComponents<Company>();
+    ListComponents<CosmeticButton, PopUpCosmeticUnlock>();
     ListComponents<CosmeticImageAssigner, CosmeticItem, LectovaCosmeticManager, StudentCosmeticHandler>();
     ListComponents<Craft>();
     ListComponents<DeskCameraPosition>();

@@ -1,0 +1,31 @@
+#include "game/cosmetics/CosmeticButton.h"
+
+#include "game/cosmetics/CosmeticManager.h"
+#include "toolkit/Tovalo.h"
+
+void CosmeticButton::OnStarted()
+{
+    const CosmeticManager& cosmetics = *CosmeticManager::Instance();
+    m_activeCosmeticData = cosmetics.GetEquippedCosmetic();
+    UpdateVisuals();
+    Owner()->SetActive(cosmetics.NumberOfUnlocks() > MIN_NUM_UNLOCKS);
+}
+
+void CosmeticButton::OnCosmticButtonPressed()
+{
+    CosmeticManager& cosmetics = *CosmeticManager::Instance();
+    m_activeCosmeticData = cosmetics.GetNextCosmetic();
+    cosmetics.EquipCosmetic(m_activeCosmeticData->clientID);
+    UpdateVisuals();
+}
+
+void CosmeticButton::UpdateVisuals()
+{
+    const CosmeticManager& cosmetics = *CosmeticManager::Instance();
+    const CosmeticData& shown = *(m_displayNextItem ? cosmetics.GetNextCosmetic() : cosmetics.GetEquippedCosmetic());
+    m_cosmeticIcon->SetPicture((shown.buttonImage.Path().empty() ? shown.displayImage : shown.buttonImage).Path());
+    if (m_cosmeticLabel)
+        m_cosmeticLabel->SetText(Tovalo::GetLocalisedText(m_activeCosmeticData->localKey));
+    m_unlockNumDisplay->SetText(std::to_string(cosmetics.NumberOfUnlocks()) + "/"
+                                + std::to_string(cosmetics.NumberOfCosmetics() + 1));
+}

@@ -1,0 +1,44 @@
+#include "game/cosmetics/PopUpCosmeticUnlock.h"
+
+#include "engine/ui/Button.h"
+#include "game/cosmetics/LectovaCosmeticManager.h"
+#include "tests/minigames/DueClass.h"
+
+namespace {
+
+struct NewClothes : DueClass {
+    NewClothes()
+        : DueClass(1)
+    {
+    }
+};
+
+} // namespace
+
+TEST_F(NewClothes, AreThePlayersHoweverTheirPopUpCloses)
+{
+    LectovaCosmeticManager& outfits = *LectovaCosmeticManager::Instance();
+    EXPECT_EQ(outfits.GetEquippedCosmetic()->displayImage.Path(), "Icons/TeacherFemale");
+    int closedByItself = 0;
+    const auto open = [&](const char* outfit) {
+        auto* const popUp = PopUpBase::ShowPopup<PopUpCosmeticUnlock>(PopUpCosmeticUnlock::TemplatePath, {}, false);
+        const auto& all = outfits.GetTeacherCosmeticDatas();
+        popUp->Config(
+            *std::ranges::find(all, outfit, &CosmeticData::clientID), [&] { ++closedByItself; }, true, true);
+        Pass(1);
+        EXPECT_FALSE(outfits.HasUnlockedCosmetic(outfit));
+        return popUp;
+    };
+
+    open("cook-teacher");
+    Pass(1.5);
+    EXPECT_TRUE(outfits.HasUnlockedCosmetic("cook-teacher"));
+    EXPECT_EQ(closedByItself, 1);
+
+    open("wizard-teacher")->Owner()->GetInChildren<Button>()->OnClicked.Raise();
+    Pass(1.5);
+    EXPECT_EQ(outfits.GetEquippedCosmetic()->clientID, "wizard-teacher");
+    EXPECT_EQ(closedByItself, 1);
+    EXPECT_FALSE(PopUpBase::IsTherePopupActive());
+    EXPECT_TRUE(complaints.empty()) << complaints.front();
+}
