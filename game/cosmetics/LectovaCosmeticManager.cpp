@@ -111,18 +111,15 @@ void LectovaCosmeticManager::OnItemUnlocked(const std::string& clientID, const s
 void LectovaCosmeticManager::UpdateCosmeticsUnlockOrder()
 {
     const auto shop = Shop();
-    QXTilba::CosmeticSettings orders = GameManager::Instance()->GameSetting().cosmeticSettings;
-    std::vector<std::string>*first = &orders.maleCosmeticUnlockOrder, *then = &orders.femaleCosmeticUnlockOrder;
-    const Items *firstItems = &shop->shopTeacherItemOrder.maleTeacherItemOrder,
-                *thenItems = &shop->shopTeacherItemOrder.femaleTeacherItemOrder;
-    if (CharacterSelectionManager::Instance()->GetInitialSelectedCharString() != Male) {
-        std::swap(first, then);
-        std::swap(firstItems, thenItems);
-    }
-    first->insert(first->end(), then->begin(), then->end());
-    SetupCosmetics(*first);
-    HandleSkippedRewardVideoItems(*firstItems);
-    HandleSkippedRewardVideoItems(*thenItems);
+    const auto& [maleItems, femaleItems] = shop->shopTeacherItemOrder;
+    const QXTilba::CosmeticSettings& orders = GameManager::Instance()->GameSetting().cosmeticSettings;
+    const bool isMaleFirst = CharacterSelectionManager::Instance()->GetInitialSelectedCharString() == Male;
+    std::vector<std::string> order = isMaleFirst ? orders.maleCosmeticUnlockOrder : orders.femaleCosmeticUnlockOrder;
+    const auto& rest = isMaleFirst ? orders.femaleCosmeticUnlockOrder : orders.maleCosmeticUnlockOrder;
+    order.insert(order.end(), rest.begin(), rest.end());
+    SetupCosmetics(order);
+    HandleSkippedRewardVideoItems(isMaleFirst ? maleItems : femaleItems);
+    HandleSkippedRewardVideoItems(isMaleFirst ? femaleItems : maleItems);
 }
 
 // Once the player has or has turned down all that a video brings, what he turned down is offered again.
