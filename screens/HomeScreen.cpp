@@ -4,6 +4,8 @@
 #include "boot/Riredara.h"
 #include "game/CameraManager.h"
 #include "game/CharacterSelectionManager.h"
+#include "game/cosmetics/CosmeticButton.h"
+#include "game/cosmetics/CosmeticManager.h"
 #include "game/DifficultyManager.h"
 #include "game/GameLevelManager.h"
 #include "game/GameplayEvents.h"
@@ -40,4 +42,10 @@ void HomeScreen::StartGame()
         BeginClass();
     else
         BeginLessonChoice();
+}
+
+void HomeScreen::UpdateCosmeticButton()
+{
+    if (CosmeticManager::Instance()->NumberOfUnlocks() > CosmeticButton::MIN_NUM_UNLOCKS)
+        m_swapButtonUI->SetActive(true);
 }

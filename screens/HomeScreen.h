@@ -8,11 +8,13 @@ class HomeScreen : public HomeScreenBase {
 public:
     void Config(bool loadLevelSelect) override;
     void StartGame();
+    void UpdateCosmeticButton(); // there may be a choice of outfits by now
 
     void OnStarted() override;
 
 private:
     Ref<Label> m_playButtonText;
+    Ref<SceneObject> m_swapButtonUI;
 
-    BOOST_DESCRIBE_CLASS(HomeScreen, (HomeScreenBase), (), (), (m_playButtonText))
+    BOOST_DESCRIBE_CLASS(HomeScreen, (HomeScreenBase), (), (), (m_playButtonText, m_swapButtonUI))
 };

@@ -3,12 +3,15 @@
 #include "game/cosmetics/CosmeticManager.h"
 #include "toolkit/Tovalo.h"
 
+void CosmeticButton::OnEnabled()
+{
+    m_activeCosmeticData = CosmeticManager::Instance()->GetEquippedCosmetic();
+    UpdateVisuals();
+}
+
 void CosmeticButton::OnStarted()
 {
-    const CosmeticManager& cosmetics = *CosmeticManager::Instance();
-    m_activeCosmeticData = cosmetics.GetEquippedCosmetic();
-    UpdateVisuals();
-    Owner()->SetActive(cosmetics.NumberOfUnlocks() > MIN_NUM_UNLOCKS);
+    Owner()->SetActive(CosmeticManager::Instance()->NumberOfUnlocks() > MIN_NUM_UNLOCKS);
 }
 
 void CosmeticButton::OnCosmticButtonPressed()

@@ -11,6 +11,7 @@ public:
 
     void OnCosmticButtonPressed();
 
+    void OnEnabled() override;
     void OnStarted() override;
 
 private:

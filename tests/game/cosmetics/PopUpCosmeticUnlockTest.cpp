@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
+#include "screens/HomeScreen.h"
 #include "tests/minigames/DueClass.h"
 
 namespace {
@@ -41,4 +42,17 @@ TEST_F(NewClothes, AreThePlayersHoweverTheirPopUpCloses)
     EXPECT_EQ(closedByItself, 1);
     EXPECT_FALSE(PopUpBase::IsTherePopupActive());
     EXPECT_TRUE(complaints.empty()) << complaints.front();
+}
+
+TEST_F(NewClothes, CanBeChangedAtHomeOnceThereIsAChoice)
+{
+    auto* const home = Template::Load("Prefabs/Screens/HomeScreen")->Instantiate()->Get<HomeScreen>();
+    const SceneObject& button = *home->Owner()->Find("Menu/Outfit");
+    Pass(0.1);
+    home->UpdateCosmeticButton();
+    EXPECT_FALSE(button.IsActive());
+    LectovaCosmeticManager::Instance()->UnlockCosmeticWithClientID("cook-teacher", true);
+    home->UpdateCosmeticButton();
+    EXPECT_TRUE(button.IsActive());
+    EXPECT_EQ(button.Find("Label")->Get<Label>()->Text(), "2/3");
 }
