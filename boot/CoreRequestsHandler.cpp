@@ -3,6 +3,7 @@
 #include "boot/CoreRequestsCache.h"
 #include "boot/CoroutineHelper.h"
 #include "boot/Debugger.h"
+#include "boot/Digests.h"
 #include "platform/Http.h"
 #include "platform/Network.h"
 
@@ -71,6 +72,14 @@ void CoreRequestsHandler::FlushQueueAndCache()
 {
     CacheRequests();
     ProcessQueue();
+}
+
+bool CoreRequestsHandler::IsWaiting(std::string_view digestOfBody) const
+{
+    const auto isIt = [digestOfBody](const CoreRequest& request) {
+        return Encryption::CalculateMD5Hash(request.postData) == digestOfBody;
+    };
+    return std::ranges::any_of(m_coreRequestsQueue, isIt) || std::ranges::any_of(m_requestsInFlight, isIt);
 }
 
 void CoreRequestsHandler::DoOnApplicationPause(bool pause)

@@ -25,6 +25,7 @@ public:
 
     void AddNewCoreRequest(CoreRequest request);
     void FlushQueueAndCache(); // for what must not wait
+    bool IsWaiting(std::string_view digestOfBody) const; // a request with that body has no answer yet
     void DoOnApplicationPause(bool pause);
     void DoOnApplicationQuit();
 

@@ -3,6 +3,7 @@
 #include "boot/CoreRequestsHandler.h"
 #include "boot/CoreServices.h"
 #include "boot/Debugger.h"
+#include "boot/Digests.h"
 #include "boot/Riredara.h"
 #include "engine/storage/Files.h"
 #include "settings/FirebaseCoreSettingsManager.h"
@@ -12,6 +13,21 @@
 #include <utility>
 
 namespace {
+
+// Begins a line of the journal that ends with the digest of an upload: all events above it have left with that.
+constexpr std::string_view LeftWith = "left with ";
+
+// The program may have been killed when the upload was on the disk, and the journal still held its events.
+std::vector<std::string> WithoutThoseOnTheirWay(const std::vector<std::string>& journal)
+{
+    std::vector<std::string> events;
+    for (const std::string& line : journal)
+        if (!line.starts_with(LeftWith))
+            events.push_back(line);
+        else if (Riredara::Core->requests->IsWaiting(std::string_view(line).substr(LeftWith.size())))
+            events.clear();
+    return events;
+}
 
 void LogUploads(const std::string& text)
 {
@@ -37,7 +53,7 @@ void UploadProvider::Initialise()
     // A run that was killed could not write its save data, but it did write the journal.
     const auto written = m_journal.Read();
     if (written)
-        m_localStorage.SetSlots(*written);
+        m_localStorage.SetSlots(WithoutThoseOnTheirWay(*written));
     if (const auto waiting = m_localStorage.GetSlots(); waiting != written.value_or(std::vector<std::string>()))
         m_journal.Replace(waiting);
 }
@@ -75,7 +91,7 @@ void UploadProvider::FlushCache()
     }
     std::ranges::move(m_localStorage.GetAllEvents(true), std::back_inserter(events));
     LogUploads("SendEventsToHTTP() total events with saved events: " + std::to_string(events.size()));
-    SendEvents(std::move(events));
+    m_journal.Add(std::string(LeftWith) + Encryption::CalculateMD5Hash(SendEvents(std::move(events))));
     m_hasHandedOver = true;
 }
 
@@ -92,12 +108,14 @@ void UploadProvider::ForgetHandedOver()
         m_journal.Replace(waiting);
 }
 
-void UploadProvider::SendEvents(std::vector<JsonTable> events)
+std::string UploadProvider::SendEvents(std::vector<JsonTable> events)
 {
     CoreRequest upload = MakeUpload(std::move(events));
     upload.method = RequestMethod::POST;
     upload.uri = GetAPIEndPoint();
+    std::string body = upload.postData;
     Riredara::Core->requests->AddNewCoreRequest(std::move(upload));
+    return body;
 }
 
 void UploadProvider::AddNumberOfEvents(CoreRequest& upload, const std::vector<JsonTable>& events, const char* header,

@@ -26,7 +26,7 @@ protected:
     void CacheEvent(JsonTable event, bool canLeave);
     void TryFlushCacheOnNewEvents();
     void FlushCache();
-    void SendEvents(std::vector<JsonTable> events);
+    std::string SendEvents(std::vector<JsonTable> events); // the body of their upload
 
     virtual std::string GetAPIEndPoint() = 0; // empty if nobody wants to know
     virtual CoreRequest MakeUpload(std::vector<JsonTable> events) = 0; // body, headers and who hears of a failure

@@ -260,6 +260,33 @@ TEST_F(Pipelines, NothingIsLostWithTheFrameInWhichItLeaves)
     EXPECT_THAT(Arrived("game_boot_count"), ElementsAre("1"));
 }
 
+TEST_F(Pipelines, NothingArrivesTwiceThatWasKilledBetweenItsTwoFiles)
+{
+    Settle();
+    analytics->LogEvent(Numbered(1));
+    analytics->AddEvent(NumberedSchema(1));
+    analytics->FlushSession();
+    analytics->LogEvent(Numbered(2));
+    analytics->AddEvent(NumberedSchema(2));
+    const Lines journals = {"unsent_events.jsonl", "unsent_schemas.jsonl"};
+    Lines before;
+    for (const std::string& journal : journals)
+        before.push_back(Files::Read(Files::DataFolder() / journal).value());
+    Pass(0.1); // the uploads are on the disk, and the journals forget them
+    for (std::size_t i = 0; i < journals.size(); ++i)
+        ASSERT_TRUE(Files::Replace(Files::DataFolder() / journals[i], before[i]));
+    uploads.clear();
+    Run(); // it was killed
+    analytics->LogEvent(Numbered(3));
+    analytics->AddEvent(NumberedSchema(3));
+    Leave();
+    Pass(1);
+    for (const char* const number : {"1", "2", "3"}) {
+        EXPECT_EQ(std::ranges::count(Arrived("session_context"), number), 1) << number;
+        EXPECT_EQ(std::ranges::count(Arrived("game_boot_count"), number), 1) << number;
+    }
+}
+
 TEST_F(Pipelines, AFullDiskLosesNoEvent)
 {
     Settle();
