@@ -11,3 +11,9 @@ extern "C" const char* __lsan_default_suppressions()
 {
     return "leak:_dri.so";
 }
+
+// While it asks where libraries keep what belongs to a thread, the check for leaks sometimes crashes.
+extern "C" const char* __asan_default_options()
+{
+    return "intercept_tls_get_addr=0";
+}
