@@ -79,7 +79,7 @@ private:
     Ref<UIAnimator> m_uiAnimator;
     Ref<SceneObject> m_starSpawnPoint;
     Ref<SceneObject> m_teacherLight;
-    Ref<UIAnimator> m_paperAnimator; // moves that
+    Ref<UIAnimator> m_paperAnimator; // moves what holds the paper
     std::vector<Ref<SceneObject>> m_hideDuringGameplay;
     Ref<SceneObject> m_cameraPos; // on its shoulder
     Ref<SceneObject> m_pencilHandTransform;

@@ -14,7 +14,7 @@ namespace {
 
 struct Waiting {
     Callback<> answer;
-    std::int64_t time;
+    std::int64_t time; // steady milliseconds
 };
 std::vector<Waiting> s_waiting;
 

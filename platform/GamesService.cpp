@@ -8,11 +8,11 @@
 #include "platform/Network.h"
 #include "platform/OutsideWorld.h"
 #include "platform/PhoneScreen.h"
+#include "platform/ServiceRecord.h"
 
 #include <algorithm>
 #include <functional>
 #include <map>
-#include <optional>
 
 namespace {
 
@@ -28,15 +28,9 @@ std::filesystem::path AchievementsFile()
     return Service().PlayerFolder() / "achievements.json";
 }
 
-// Nothing if they can't be read, which is not the same as a player who has none.
 std::optional<Percents> ReadAchievements()
 {
-    Percents percents;
-    if (const auto text = Files::Read(AchievementsFile()))
-        ReadRecord(*text, percents);
-    else if (Files::IsThere(AchievementsFile()))
-        return {};
-    return percents;
+    return ReadServiceRecord<Percents>(AchievementsFile());
 }
 
 bool CanReach(const char* call)

@@ -1,11 +1,8 @@
 #include "platform/SavedGames.h"
 
-#include "engine/fields/Records.h"
-#include "engine/storage/Files.h"
 #include "platform/Network.h"
 #include "platform/OutsideWorld.h"
-
-#include <optional>
+#include "platform/ServiceRecord.h"
 
 namespace {
 
@@ -39,12 +36,7 @@ std::optional<std::string> ReadCloud(const std::string& name)
 
 std::optional<DeviceCopy> ReadDeviceCopy(const std::string& name)
 {
-    DeviceCopy copy;
-    if (const auto text = Files::Read(DeviceFile(name)))
-        ReadRecord(*text, copy);
-    else if (Files::IsThere(DeviceFile(name)))
-        return {};
-    return copy;
+    return ReadServiceRecord<DeviceCopy>(DeviceFile(name));
 }
 
 bool Store(const std::string& name, const DeviceCopy& copy)
