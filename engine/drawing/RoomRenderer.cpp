@@ -98,9 +98,9 @@ RenderQuality RenderQuality::ForPlay()
 RoomRenderer::RoomRenderer(const RenderQuality& quality)
     : m_quality(quality)
     , m_light("the light of a room", PlaceCode() + RoomShaders::LightVertex,
-              RoomShaders::Frame + std::string(RoomShaders::LightFragment))
+              RoomShaders::Frame + std::string(RoomShaders::Light) + RoomShaders::LightFragment)
     , m_pictureLight("the light on pictures", "#define PICTURE\n" + PlaceCode() + RoomShaders::LightVertex,
-                     "#define PICTURE\n"s + RoomShaders::Frame + RoomShaders::LightFragment)
+                     "#define PICTURE\n"s + RoomShaders::Frame + RoomShaders::Light + RoomShaders::LightFragment)
     , m_shadow("the shadows of a room", PlaceCode() + RoomShaders::ShadowVertex, RoomShaders::ShadowFragment)
     , m_spot("the spots under things", PlaceCode() + RoomShaders::SpotVertex, RoomShaders::SpotFragment)
     , m_smooth("the smoothing of a room", RoomShaders::SmoothVertex, RoomShaders::SmoothFragment)

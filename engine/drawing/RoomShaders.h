@@ -77,9 +77,55 @@ void main()
 }
 )";
 
-inline constexpr const char* LightFragment = R"(
+// What the light of the room makes of a surface. All colours are linear.
+inline constexpr const char* Light = R"(
 layout(binding = 0) uniform sampler2DShadow shadows;
 
+float sunlight(vec3 inSun)
+{
+    const float apart = .65 / 1024.;
+    return .25
+        * (texture(shadows, inSun + vec3(-apart, -apart, 0)) + texture(shadows, inSun + vec3(apart, -apart, 0))
+           + texture(shadows, inSun + vec3(-apart, apart, 0)) + texture(shadows, inSun + vec3(apart, apart, 0)));
+}
+
+// Bright patches where the sun falls through the panes of windows.
+float window(vec3 world)
+{
+    vec2 p = world.zy + sun.zy * ((panes.y - world.x) / sun.x);
+    vec2 edge = smoothstep(.46, .40, abs(fract(vec2(p.x / 1.5, (p.y - .9) / .85)) - .5));
+    return edge.x * edge.y * step(.9, p.y) * smoothstep(2.75, 2.6, p.y);
+}
+
+float square(float x) { return x * x; }
+
+vec3 lit(vec3 albedo, float gloss, vec3 n, vec3 world, vec3 inSun)
+{
+    vec3 v = normalize(eye.xyz - world);
+    float open = mix(smoothstep(-.15, .5, world.y), 1., smoothstep(.2, .7, n.y)); // darker towards the floor
+    float direct = sunlight(inSun) * (1. + panes.x * window(world));
+    vec3 wrap = vec3(.42, .3, .26); // the edge of the shade stays warm, as on skin
+    vec3 shade = light.rgb * clamp((dot(n, sun.xyz) + wrap) / (1. + wrap), 0., 1.) * direct;
+    vec3 around = mix(below.rgb, above.rgb, n.y * .5 + .5) * mix(vec3(.42, .30, .42), vec3(1), open);
+    float facing = dot(n, v);
+    float sharp = square(square(square(square(max(dot(n, normalize(sun.xyz + v)), 0.)))));
+    float broad = square(square(max(dot(2. * facing * n - v, vec3(-.2797, .8393, .4663)), 0.)));
+    float shine = gloss * (sharp * sharp * sharp * direct + .25 * broad * broad * broad);
+    float edge = 1. - max(facing, 0.);
+    float rim = edge * edge * edge * (.25 + .75 * max(n.y, 0.)) * .22 * open;
+    vec3 c = albedo * (shade + around) + shine * .5 * vec3(1., .96, .88) + rim * vec3(.9, .95, 1.) * (albedo + .15);
+    return c * .92 / (1. + .16 * c * c); // a soft shoulder
+}
+
+// As the screen wants it.
+vec3 shown(vec3 c)
+{
+    vec3 root = sqrt(c); // the power of 1 / 2.2, less than one step of 255 off
+    return 1.0038 * root + .0711 * sqrt(root) - .0758 * c;
+}
+)";
+
+inline constexpr const char* LightFragment = R"(
 in vec3 world, normal, inSun;
 in vec4 colour;
 in float gloss;
@@ -89,48 +135,14 @@ layout(binding = 1) uniform sampler2D picture;
 in vec2 onPicture;
 #endif
 
-float sunlight()
-{
-    const float apart = .65 / 1024.;
-    return .25
-        * (texture(shadows, inSun + vec3(-apart, -apart, 0)) + texture(shadows, inSun + vec3(apart, -apart, 0))
-           + texture(shadows, inSun + vec3(-apart, apart, 0)) + texture(shadows, inSun + vec3(apart, apart, 0)));
-}
-
-// Bright patches where the sun falls through the panes of windows.
-float window()
-{
-    vec2 p = world.zy + sun.zy * ((panes.y - world.x) / sun.x);
-    vec2 edge = smoothstep(.46, .40, abs(fract(vec2(p.x / 1.5, (p.y - .9) / .85)) - .5));
-    return edge.x * edge.y * step(.9, p.y) * smoothstep(2.75, 2.6, p.y);
-}
-
-float square(float x) { return x * x; }
-
 void main()
 {
-    vec3 n = normalize(normal), v = normalize(eye.xyz - world), albedo = colour.rgb;
+    vec3 albedo = colour.rgb;
 #ifdef PICTURE
     albedo *= pow(texture(picture, onPicture).rgb, vec3(2.2));
 #endif
-    vec3 c = albedo;
-    if (gloss >= 0.) {
-        float open = mix(smoothstep(-.15, .5, world.y), 1., smoothstep(.2, .7, n.y)); // darker towards the floor
-        float direct = sunlight() * (1. + panes.x * window());
-        vec3 wrap = vec3(.42, .3, .26); // the edge of the shade stays warm, as on skin
-        vec3 lit = light.rgb * clamp((dot(n, sun.xyz) + wrap) / (1. + wrap), 0., 1.) * direct;
-        vec3 around = mix(below.rgb, above.rgb, n.y * .5 + .5) * mix(vec3(.42, .30, .42), vec3(1), open);
-        float facing = dot(n, v);
-        float sharp = square(square(square(square(max(dot(n, normalize(sun.xyz + v)), 0.)))));
-        float broad = square(square(max(dot(2. * facing * n - v, vec3(-.2797, .8393, .4663)), 0.)));
-        float shine = gloss * (sharp * sharp * sharp * direct + .25 * broad * broad * broad);
-        float edge = 1. - max(facing, 0.);
-        float rim = edge * edge * edge * (.25 + .75 * max(n.y, 0.)) * .22 * open;
-        c = albedo * (lit + around) + shine * .5 * vec3(1., .96, .88) + rim * vec3(.9, .95, 1.) * (albedo + .15);
-        c = c * .92 / (1. + .16 * c * c); // a soft shoulder
-    }
-    vec3 root = sqrt(c); // the power of 1 / 2.2, less than one step of 255 off
-    result = vec4(1.0038 * root + .0711 * sqrt(root) - .0758 * c, colour.a);
+    vec3 c = gloss < 0. ? albedo : lit(albedo, gloss, normalize(normal), world, inSun);
+    result = vec4(shown(c), colour.a);
 }
 )";
 
