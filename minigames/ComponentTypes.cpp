@@ -2,11 +2,14 @@
 
 #include "engine/fields/ComponentTypes.h"
 #include "minigames/asktheclass/AskTheClassMiniGame.h"
+#include "minigames/asktheclass/AskTheClassMiniGameController.h"
 #include "minigames/lessonchoice/ClassSelectionMiniGame.h"
 #include "minigames/marking/CheckMarkRecognizer.h"
+#include "minigames/marking/MarkingController.h"
 #include "minigames/marking/MarkingMiniGame.h"
 #include "minigames/marking/MarkingPencil.h"
 #include "minigames/marking/Paper.h"
+#include "minigames/pencil/PencilMiniGameController.h"
 #include "minigames/pencil/SharpeningPencilMiniGame.h"
 #include "minigames/questions/AnswerBox.h"
 #include "minigames/questions/DrawingQuestion.h"
@@ -24,6 +27,7 @@ void ListMinigameComponents()
     ListComponents<ClassSelectionMiniGame>();
     ListComponents<DrawingQuestion>();
     ListComponents<ImageTextQuestion>();
+    ListComponents<MarkingController>();
     ListComponents<MarkingMiniGame>();
     ListComponents<MarkingPencil>();
     ListComponents<MissingLetterQuestion>();

@@ -4,12 +4,14 @@
 #include "screens/AskTheClassUI.h"
 #include "screens/BackgroundDoodles.h"
 #include "screens/CharacterSelectScreen.h"
+#include "screens/ChoiceRow.h"
 #include "screens/CoinsFly.h"
 #include "screens/GameOverScreen.h"
 #include "screens/GameScreen.h"
 #include "screens/HomeScreen.h"
 #include "screens/HomeScreenUIHandler.h"
 #include "screens/HudFeedback.h"
+#include "screens/HudHint.h"
 #include "screens/LevelCompleteScreen.h"
 #include "screens/LevelSelectScreen.h"
 #include "screens/MicroGameUI.h"
@@ -23,6 +25,7 @@ void ListScreenComponents()
     ListComponents<AskTheClassUI>();
     ListComponents<BackgroundDoodles>();
     ListComponents<CharacterSelectScreen>();
+    ListComponents<ChoiceRow>();
     ListComponents<CoinsFly>();
     ListComponents<DecisionFeedback>();
     ListComponents<DescriptiveTextWidget>();
@@ -30,6 +33,7 @@ void ListScreenComponents()
     ListComponents<GameScreen>();
     ListComponents<HomeScreen>();
     ListComponents<HomeScreenUIHandler>();
+    ListComponents<HudHint>();
     ListComponents<LevelCompleteScreen>();
     ListComponents<LevelSelectScreen>();
     ListComponents<MicroGameUI>();

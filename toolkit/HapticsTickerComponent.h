@@ -1,25 +1,17 @@
 #pragma once
 
-#include "boot/HapticsAccess.h"
-#include "boot/Riredara.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Time.h"
+#include "toolkit/HapticTick.h"
 
-// Lets a ticking control be felt, but no faster than a finger can tell apart.
+// Lets a ticking control be felt.
 class HapticsTickerComponent : public Component {
 public:
-    void PlayTickerHaptics()
-    {
-        if (Time::SinceStart() - m_lastHapticTime < m_minHapticGap)
-            return;
-        m_lastHapticTime = Time::SinceStart();
-        Riredara::Haptics->Trigger(m_hapticType);
-    }
+    void PlayTickerHaptics() { m_tick.Tick(m_hapticType, m_minHapticGap); }
 
 private:
     float m_minHapticGap = 0.1f; // seconds
     HapticType m_hapticType = HapticType::MEDIUM;
-    double m_lastHapticTime = 0;
+    HapticTick m_tick;
 
     BOOST_DESCRIBE_CLASS(HapticsTickerComponent, (Component), (PlayTickerHaptics), (), (m_minHapticGap, m_hapticType))
 };

@@ -1,102 +1,93 @@
 #include "minigames/pencil/PencilMiniGameController.h"
 
 #include "ads/vocabulary/AdLocations.h"
-#include "boot/AdsAccess.h"
 #include "boot/AudioAccess.h"
-#include "boot/HapticsAccess.h"
 #include "boot/Riredara.h"
-#include "engine/animation/Tween.h"
+#include "engine/scene/Reply.h"
 #include "engine/scene/Time.h"
-#include "game/analytics/GameAnalytics.h"
+#include "game/CharacterSelectionManager.h"
 #include "game/EnumNames.h"
 #include "game/GameBuckets.h"
 #include "game/GameplayEvents.h"
-#include "game/MiniGameManager.h"
-#include "game/PopUpTransition.h"
 #include "toolkit/QXInput.h"
 
 #include <utility>
 
-namespace {
-
-constexpr float TimeBetweenHaptics = 0.1f; // seconds
-constexpr float TimeToCelebrate = 1.5f;
-
-void GoToNextClass()
+PencilMiniGameController::PencilMiniGameController()
+    : MicroGameController({.ad = AdLocations::Int::PENCIL_COMPLETE})
 {
-    MiniGameManager::Instance()->FinishMiniGame();
-    MiniGameManager::Instance()->MiniGameComplete(true);
 }
 
-void LeaveBehindCurtain()
+void PencilMiniGameController::SetUp()
 {
-    Riredara::Ads->ShowInterstitialAd(AdLocations::Int::PENCIL_COMPLETE, &GoToNextClass);
+    CharacterSelectionManager::HideTeacher(); // who would stand in the picture
+    GameplayEvents::ToggleClassroomCosmetics.Raise(false, {ClassroomCosmeticType::PET});
 }
 
-void CloseCurtain()
+void PencilMiniGameController::StartMiniGame()
 {
-    StageAnalyticsEvents::SendStageEnd();
-    PopUpTransition::Show(&LeaveBehindCurtain);
+    StartRoutine(SharpenAll());
 }
 
-} // namespace
-
-void PencilMiniGameController::Tell(std::string_view moment) const
+Routine PencilMiniGameController::SharpenAll()
 {
-    Debugger::Log("PENCIL :: " + std::string(moment) + ": pencil " + std::to_string(m_currentPencil + 1) + " of "
-                  + std::to_string(AmountOfPencils()) + ", "
-                  + std::to_string(static_cast<int>(100 * GetCurrentPencil()->NormalisedHealth())) + " % left, tip "
-                  + NameOf(GetCurrentPencil()->GetState()));
+    for (std::size_t i = 0; i < m_pencils.size(); ++i) {
+        m_pencil = m_pencils[i];
+        co_await SharpenCurrent();
+        if (i < m_heaps.size())
+            m_heaps[i]->SetActive(true);
+        Reply<> placed;
+        m_pencil->Place(placed);
+        co_await placed;
+        GameplayEvents::MinigameProgressMade.Raise();
+    }
+    GameplayEvents::MinigameInteraction.Raise(MiniGameTypes::PENCIL_SHARPENING, ChoiceContext::NO_CHOICE, 0);
+    Finish();
 }
 
-void PencilMiniGameController::Started()
+Routine PencilMiniGameController::SharpenCurrent()
 {
     Tell("Started");
-    m_pencilStartPos = GetCurrentPencil()->Owner()->Position();
-    GetCurrentPencil()->PickUp({this, &PencilMiniGameController::LetPlayerSharpen});
-}
-
-void PencilMiniGameController::LetPlayerSharpen()
-{
+    m_pencilStartPos = m_pencil->Owner()->Position();
+    Reply<> lifted;
+    m_pencil->PickUp(lifted);
+    co_await lifted;
     Tell("ReadyToSharpen");
-    m_allowInput = !m_hasFinished;
-    if (!std::exchange(m_ftueShown, true) && !BucketFTUE::SeenPencilSharpeningFtue())
+    if (m_pencil == m_pencils.front() && !BucketFTUE::SeenPencilSharpeningFtue())
         GameplayEvents::ShowPencilFTUE.Raise();
+    do {
+        co_await Until([] { return QXInput::GetMouseButton(0); });
+        co_await HoldInSharpener();
+        const bool isUsedUp = m_pencil->CheckHealth();
+        if (isUsedUp) {
+            SendFeedback();
+            m_pencil->ShowBlunt();
+        }
+        Reply<> out;
+        m_pencil->PullOut(out);
+        co_await out;
+        if (!isUsedUp)
+            SendFeedback();
+    } while (!m_pencil->CheckState());
+    Tell("Handle Finished");
 }
 
-void PencilMiniGameController::OnFrame()
-{
-    if (m_hasFinished || !m_allowInput)
-        return;
-    if (QXInput::GetMouseButton(0)) {
-        if (!std::exchange(m_isPressed, true))
-            m_pushIn = StartRoutine(PushIn());
-        if (m_pencilInSharpener)
-            Sharpen();
-    } else if (std::exchange(m_isPressed, false)) {
-        PullOut();
-    }
-}
-
-Routine PencilMiniGameController::PushIn()
+Routine PencilMiniGameController::HoldInSharpener()
 {
     Tell("MouseDown");
-    co_await RealSeconds(GetCurrentPencil()->Sharpen());
-    m_pencilInSharpener = true;
+    const double timeToArrive = Time::RealSinceStart() + m_pencil->Sharpen();
+    for (; QXInput::GetMouseButton(0) && !m_pencil->CheckHealth(); co_await NextFrame())
+        if (Time::RealSinceStart() >= timeToArrive)
+            Grind();
+    StopSharpener();
 }
 
-void PencilMiniGameController::Sharpen()
+void PencilMiniGameController::Grind()
 {
-    if ((m_hapticsTimer -= Time::Delta()) < 0) {
-        m_hapticsTimer = TimeBetweenHaptics;
-        Riredara::Haptics->Trigger(HapticType::LIGHT);
-    }
+    m_haptics.Tick();
     StartSharpener();
-    const float left = GetCurrentPencil()->ScaleDown();
-    if (GetCurrentPencil()->CheckHealth())
-        UseUp();
-    else
-        GetCurrentPencil()->Owner()->SetPosition(m_pencilStartPos + m_pencilEndPos * (1 - left));
+    const float left = m_pencil->ScaleDown();
+    m_pencil->Owner()->SetPosition(m_pencilStartPos + m_pencilEndPos * (1 - left));
 }
 
 void PencilMiniGameController::StartSharpener()
@@ -109,11 +100,8 @@ void PencilMiniGameController::StartSharpener()
     Riredara::Audio->PlaySFX(Sounds().motorSound, {.looping = true});
 }
 
-void PencilMiniGameController::StopSharpening()
+void PencilMiniGameController::StopSharpener()
 {
-    m_pushIn.Stop();
-    m_pencilInSharpener = false;
-    m_hapticsTimer = TimeBetweenHaptics;
     if (!std::exchange(m_sharpenerStarted, false))
         return;
     Tell("StopSharpening");
@@ -123,79 +111,16 @@ void PencilMiniGameController::StopSharpening()
     Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
 }
 
-void PencilMiniGameController::PullOut()
-{
-    Tell("GetMouseUp(0)");
-    m_allowInput = false; // until it is out
-    StopSharpening();
-    GetCurrentPencil()->PullOut({this, &PencilMiniGameController::CheckPencil});
-}
-
-void PencilMiniGameController::UseUp()
-{
-    m_isPressed = false;
-    m_allowInput = false;
-    SendFeedback();
-    GetCurrentPencil()->ShowBlunt();
-    StopSharpening();
-    GetCurrentPencil()->PullOut({this, &PencilMiniGameController::FinishPencil});
-}
-
-void PencilMiniGameController::CheckPencil()
-{
-    SendFeedback();
-    if (GetCurrentPencil()->CheckState())
-        FinishPencil();
-    else
-        m_allowInput = !m_hasFinished;
-}
-
 void PencilMiniGameController::SendFeedback()
 {
     BucketFTUE::SetSeenPencilSharpeningFtue(true);
-    const bool isUsedUp = GetCurrentPencil()->CheckHealth();
-    GameplayEvents::PencilSharpened.Raise(isUsedUp ? PencilTipState::BLUNT : GetCurrentPencil()->GetState(), isUsedUp);
+    const bool isUsedUp = m_pencil->CheckHealth();
+    GameplayEvents::PencilSharpened.Raise(isUsedUp ? PencilTipState::BLUNT : m_pencil->GetState(), isUsedUp);
 }
 
-void PencilMiniGameController::FinishPencil()
+void PencilMiniGameController::Tell(std::string_view moment) const
 {
-    Tell("Handle Finished");
-    if (const auto heap = static_cast<std::size_t>(m_currentPencil); heap < m_heaps.size())
-        m_heaps[heap]->SetActive(true);
-    GetCurrentPencil()->Place({this, &PencilMiniGameController::NextPencil});
-}
-
-void PencilMiniGameController::NextPencil()
-{
-    if (m_hasFinished)
-        return;
-    GameplayEvents::MinigameProgressMade.Raise();
-    if (m_currentPencil + 1 < AmountOfPencils()) {
-        ++m_currentPencil;
-        Started();
-        return;
-    }
-    GameplayEvents::MinigameInteraction.Raise(MiniGameTypes::PENCIL_SHARPENING, ChoiceContext::NO_CHOICE, 0);
-    End();
-}
-
-void PencilMiniGameController::ForceComplete()
-{
-    if (m_hasFinished)
-        return;
-    StopSharpening();
-    End();
-}
-
-// What is still to come comes only while this class is there.
-void PencilMiniGameController::End()
-{
-    m_hasFinished = true;
-    GameplayEvents::ShowMicroGameCompleteUI.Raise();
-    Tween::Delay(this, TimeToCelebrate).Then(&CloseCurtain);
-}
-
-void PencilMiniGameController::OnDestroyed()
-{
-    StopSharpening();
+    Debugger::Log("PENCIL :: " + std::string(moment) + ": " + m_pencil->Owner()->Name() + ", "
+                  + std::to_string(static_cast<int>(100 * m_pencil->NormalisedHealth())) + " % left, tip "
+                  + NameOf(m_pencil->GetState()));
 }

@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "engine/scene/Reply.h"
 #include "engine/scene/Time.h"
 
 #include <gtest/gtest.h>
@@ -23,6 +24,8 @@ public:
         if (during)
             during(hook);
     }
+    Callback<> callback;
+
     void OnCreated() override { Tell("created"); }
     void OnEnabled() override { Tell("enabled"); }
     void OnStarted() override { Tell("started"); }
@@ -48,6 +51,16 @@ public:
     {
         co_await (real ? RealSeconds(seconds) : Seconds(seconds));
         Tell("woke");
+    }
+    Routine Listen(Event<int>& event)
+    {
+        Reply<int> number(event);
+        co_await number;
+        Tell("heard " + std::to_string(number.Get()));
+        Reply<> forgotten;
+        callback = forgotten;
+        co_await forgotten;
+        Tell(forgotten.HasCome() ? "was called" : "went on without a call");
     }
     Routine Fail()
     {
@@ -239,6 +252,32 @@ TEST_F(Scene, RoutinesStepWithTheFramesAndEndWithTheirOwner)
     EXPECT_FALSE(handle.IsRunning());
     w->Owner()->SetActive(false);
     EXPECT_FALSE(w->StartRoutine(w->Count(1)).IsRunning());
+}
+
+TEST_F(Scene, RoutinesWaitForWhatSomebodySaysAndNeverForNobody)
+{
+    Event<int> event;
+    auto* const w = SceneObject::Create("o")->Add<Witness>();
+    w->SetEnabled(false);
+    for (const bool isCalled : {true, false}) {
+        auto handle = w->StartRoutine(w->Listen(event));
+        Frame();
+        Told();
+        event.Raise(3);
+        event.Raise(4); // too late
+        Frame();
+        EXPECT_EQ(Told(), Lines{"w heard 3"});
+        Frame();
+        EXPECT_TRUE(handle.IsRunning());
+        if (isCalled)
+            w->callback();
+        w->callback = {};
+        Frame();
+        EXPECT_EQ(Told(), Lines{isCalled ? "w was called" : "w went on without a call"});
+        EXPECT_EQ(event.Count(), 0u);
+    }
+    w->StartRoutine(w->Listen(event)).Stop();
+    EXPECT_EQ(event.Count(), 0u);
 }
 
 TEST_F(Scene, ScaledWaitsStandStillWithTheClock)

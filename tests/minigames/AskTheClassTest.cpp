@@ -209,7 +209,7 @@ TEST_F(AskingTheClass, EndsOnceAndLeavesNothingWheneverItIsToldTo)
             classes.Reset();
             Pass(0.5);
             GameplayEvents::AnswerAnswered.Raise(true); // to nobody
-            EXPECT_EQ(Class()->AmountOfQuestions(), 0);
+            EXPECT_EQ(Class()->Sections(), 0);
         }
     timesFinished = 0;
     Begin({.askTheClassQuestion = 0}); // nothing to ask

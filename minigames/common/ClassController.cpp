@@ -1,0 +1,77 @@
+#include "minigames/common/ClassController.h"
+
+#include "boot/AdsAccess.h"
+#include "boot/Riredara.h"
+#include "engine/animation/Tween.h"
+#include "game/analytics/GameAnalytics.h"
+#include "game/CharacterSelectionManager.h"
+#include "game/GameLevelManager.h"
+#include "game/GameplayEvents.h"
+#include "game/MiniGameManager.h"
+#include "game/PopUpTransition.h"
+
+#include <algorithm>
+
+namespace {
+
+void GoToNextClass()
+{
+    MiniGameManager::Instance()->FinishMiniGame();
+    MiniGameManager::Instance()->MiniGameComplete(true);
+}
+
+} // namespace
+
+void ClassController::Finish()
+{
+    if (std::exchange(m_hasFinished, true))
+        return;
+    StopRoutines();
+    Tween::KillAllOf(this);
+    PackUp();
+    StartRoutine(End());
+}
+
+Routine LessonController::End()
+{
+    co_await Seconds(m_ending.secondsToReact);
+    if (m_ending.isOverBefore)
+        MiniGameManager::Instance()->FinishMiniGame();
+    Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher();
+    if (teacher && m_ending.camera == CameraManager::GameplayCameras::LevelComplete) {
+        teacher->ClothesEnabled(true);
+        teacher->GetUp();
+    }
+    CameraManager::Instance()->ActivateCamera(m_ending.camera);
+    co_await Seconds(m_ending.seconds);
+    GameplayEvents::CameraPanningFinished.Raise();
+    if (!m_ending.isOverBefore)
+        MiniGameManager::Instance()->FinishMiniGame();
+    GameplayEvents::LevelCompleteScreenShowing += {this, &LessonController::LetTeacherReact};
+    GameLevelManager::Instance()->TryShowLevelCompleteScreen(Result(), {this, &LessonController::OnResultsLeft});
+}
+
+float LessonController::ShareRight() const
+{
+    const ClassResult result = Result();
+    return static_cast<float>(result.papersCorrectlyMarked) / static_cast<float>(std::max(1, result.totalStudents));
+}
+
+void LessonController::LetTeacherReact()
+{
+    GameplayEvents::TeacherReact.Raise(ShareRight());
+}
+
+Routine MicroGameController::End()
+{
+    co_await Seconds(m_ending.secondsToReact);
+    GameplayEvents::ShowMicroGameCompleteUI.Raise();
+    co_await Seconds(m_ending.secondsToCheer);
+    StageAnalyticsEvents::SendStageEnd();
+    PopUpTransition::Show({this, &MicroGameController::LeaveBehindCurtain});
+}
+
+void MicroGameController::LeaveBehindCurtain()
+{
+    Riredara::Ads->ShowInterstitialAd(m_ending.ad, &GoToNextClass);
+}

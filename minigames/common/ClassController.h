@@ -1,0 +1,96 @@
+#pragma once
+
+#include "game/CameraManager.h"
+#include "game/ClassScreens.h"
+#include "game/MiniGame.h"
+
+// The play of one class, from the press on play to its end. What it tells the player to do stands in routines that read
+// from top to bottom, and wait for time, for clips, and for whatever a Reply can hear:
+//
+//     void CheatingMiniGameController::StartMiniGame()
+//     {
+//         StartRoutine(Supervise());
+//     }
+//
+//     Routine CheatingMiniGameController::Supervise()
+//     {
+//         while (m_caught < Sections()) {
+//             co_await Seconds(Random::Between(m_minDelay, m_maxDelay));
+//             co_await LetCheat(Random::Of(m_honest));
+//         }
+//         Finish();
+//     }
+//
+// It derives from one of the two below: a lesson leads to its results and is paid, a micro game is over with a curtain.
+// With its end, however it comes, all its routines and tweens end too; with the next class it is gone, and hears no
+// event any more. So nobody unsubscribes, and nobody asks whether the class is still there.
+class ClassController : public MiniGameController {
+public:
+    virtual void SetUp() { } // behind the start screen: whom and what it needs of the room, beside its own template
+    virtual void StartMiniGame() = 0; // the player has pressed play
+    virtual int Sections() const { return 1; } // of the progress bar
+    virtual void CleanUp() { } // gives back what it has borrowed; it may never have started
+
+    void Finish(); // the first time counts
+    bool HasFinished() const { return m_hasFinished; }
+
+protected:
+    virtual void PackUp() { } // the last thing is done: displays go, children run
+    virtual Routine End() = 0;
+
+private:
+    bool m_hasFinished = false;
+
+    BOOST_DESCRIBE_CLASS(ClassController, (MiniGameController), (), (), ())
+};
+
+// A class with results and a wage.
+class LessonController : public ClassController {
+protected:
+    // The way from the last thing done to the results.
+    struct Ending {
+        float secondsToReact = 0; // of those who took part
+        float seconds = 2; // of the camera
+        CameraManager::GameplayCameras camera = CameraManager::GameplayCameras::LevelComplete;
+        bool isOverBefore = false; // the class tells that it is over before the camera leaves, not after
+    };
+    LessonController() = default;
+    explicit LessonController(const Ending& ending)
+        : m_ending(ending)
+    {
+    }
+
+    virtual ClassResult Result() const = 0;
+    virtual float ShareRight() const; // 0 to 1: how the teacher feels beside the results
+    virtual void OnResultsLeft() { } // the player has seen it all
+
+private:
+    Routine End() override;
+    void LetTeacherReact();
+
+    Ending m_ending;
+
+    BOOST_DESCRIBE_CLASS(LessonController, (ClassController), (), (), ())
+};
+
+// A short one between the lessons. Nobody is paid for it.
+class MicroGameController : public ClassController {
+protected:
+    struct Ending {
+        const char* ad = ""; // the place of the one that may come behind the curtain
+        float secondsToReact = 0; // before "Well done!"
+        float secondsToCheer = 1.5f;
+    };
+    explicit MicroGameController(const Ending& ending)
+        : m_ending(ending)
+    {
+    }
+
+private:
+    Routine End() override;
+    void LeaveBehindCurtain();
+
+    Ending m_ending;
+
+    BOOST_DESCRIBE_CLASS(MicroGameController, (ClassController), (), (), ())
+};

@@ -1,0 +1,62 @@
+#include "minigames/common/HandInController.h"
+
+#include "engine/animation/Tween.h"
+#include "game/CharacterSelectionManager.h"
+#include "game/GameplayEvents.h"
+#include "game/StudentManager.h"
+
+namespace {
+
+constexpr float TimeToLookDown = 0.5f; // seconds
+
+} // namespace
+
+void HandInController::SetUp()
+{
+    // The camera looks straight ahead at who is waiting, until the class begins.
+    m_paperCamera = CameraManager::Instance()->GetCamera(CameraManager::GameplayCameras::Paper);
+    m_paperCameraRotation = m_paperCamera->Owner()->Rotation();
+    const glm::vec3 down = m_paperCamera->Owner()->EulerAngles();
+    m_paperCamera->Owner()->SetEulerAngles({0, down.y, down.z});
+
+    StudentManager::Instance()->Spawn(AmountOfStudents());
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher()) {
+        teacher->ClothesEnabled(false);
+        teacher->Show();
+        teacher->PlayRandomIdleStandAnimation({Teacher::TeacherStandIdleAnimStates::Idle02});
+    }
+    GameplayEvents::ToggleClassroomCosmetics.Raise(true, {});
+}
+
+int HandInController::Sections() const
+{
+    return StudentManager::Instance()->AmountOfStudents();
+}
+
+void HandInController::StartMiniGame()
+{
+    Tween::Rotation(m_paperCamera->Owner(), m_paperCameraRotation, TimeToLookDown).Ease(Easing::InOutSine);
+    if (Student* const student = StudentManager::Instance()->GetCurrentStudent())
+        HandIn(*student);
+    StartRoutine(MarkAll());
+}
+
+Routine HandInController::MarkAll()
+{
+    for (int i = 0; i < Sections(); ++i)
+        co_await MarkNext();
+    Finish();
+}
+
+void HandInController::CleanUp()
+{
+    if (m_paperCamera) {
+        Tween::KillAllOf(m_paperCamera->Owner());
+        m_paperCamera->Owner()->SetRotation(m_paperCameraRotation);
+    }
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher()) {
+        teacher->ClothesEnabled(true);
+        teacher->PlayRandomIdleStandAnimation();
+    }
+    StudentManager::Instance()->DestroyStudents();
+}
