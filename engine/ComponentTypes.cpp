@@ -10,6 +10,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/CameraDirector.h"
 #include "engine/drawing/GroundShadow.h"
+#include "engine/drawing/PaintLayer.h"
 #include "engine/drawing/Palette.h"
 #include "engine/drawing/Shape.h"
 #include "engine/drawing/Sun.h"
@@ -54,6 +55,7 @@ void ListEngineComponents()
     ListComponents<Label>();
     ListComponents<LayoutGroup>();
     ListComponents<Mask>();
+    ListComponents<PaintLayer>();
     ListComponents<Palette>();
     ListComponents<Panel>();
     ListComponents<Particles>();

@@ -12,7 +12,10 @@
 #include <stb/stb_image_write.h>
 #pragma GCC diagnostic pop
 
+#include <glm/common.hpp>
+
 #include <algorithm>
+#include <cstdlib>
 #include <limits>
 #include <memory>
 
@@ -43,4 +46,23 @@ bool Picture::SavePng(const std::filesystem::path& file) const
         return true;
     Log::Error("the picture " + file.string() + " can't be written");
     return false;
+}
+
+float Likeness(const Picture& a, const Picture& b, int tolerance, glm::ivec2 shift)
+{
+    if (a.size != b.size || a.IsEmpty())
+        return 0;
+    const glm::ivec2 last = a.size - 1;
+    std::size_t alike = 0;
+    for (int y = 0; y <= last.y; ++y)
+        for (int x = 0; x <= last.x; ++x) {
+            const glm::ivec2 other = glm::clamp(glm::ivec2(x, y) + shift, glm::ivec2(0), last);
+            const std::uint8_t* const here = &a.pixels[static_cast<std::size_t>((y * a.size.x + x) * 4)];
+            const std::uint8_t* const there = &b.pixels[static_cast<std::size_t>((other.y * a.size.x + other.x) * 4)];
+            int apart = 0;
+            for (int part = 0; part < 4; ++part)
+                apart = std::max(apart, std::abs(here[part] - there[part]));
+            alike += apart <= tolerance;
+        }
+    return static_cast<float>(alike) / static_cast<float>(a.pixels.size() / 4);
 }

@@ -30,3 +30,7 @@ struct Picture {
     // False, and an error in the log, if the file can't be written.
     bool SavePng(const std::filesystem::path& file) const;
 };
+
+// The share of pixels that two pictures of one size have in common: those that differ by no more than the tolerance in
+// each of their four bytes. The second one can be looked at so many pixels to the right and down.
+float Likeness(const Picture& a, const Picture& b, int tolerance = 0, glm::ivec2 shift = glm::ivec2(0));

@@ -42,6 +42,13 @@ std::string PlaceCode()
     return "#define PART_ROOM "s + std::to_string(PartRoom()) + "\n" + RoomShaders::Frame + RoomShaders::Place;
 }
 
+// What it lights is said by the definitions in front.
+Program LightProgram(const std::string& name, const std::string& definitions = "")
+{
+    return Program(name, definitions + PlaceCode() + RoomShaders::LightVertex,
+                   definitions + RoomShaders::Frame + RoomShaders::Light + RoomShaders::LightFragment);
+}
+
 // Whether a box may be inside what a matrix shows.
 bool IsInside(const Bounds& bounds, const glm::mat4& toClip)
 {
@@ -97,10 +104,8 @@ RenderQuality RenderQuality::ForPlay()
 
 RoomRenderer::RoomRenderer(const RenderQuality& quality)
     : m_quality(quality)
-    , m_light("the light of a room", PlaceCode() + RoomShaders::LightVertex,
-              RoomShaders::Frame + std::string(RoomShaders::Light) + RoomShaders::LightFragment)
-    , m_pictureLight("the light on pictures", "#define PICTURE\n" + PlaceCode() + RoomShaders::LightVertex,
-                     "#define PICTURE\n"s + RoomShaders::Frame + RoomShaders::Light + RoomShaders::LightFragment)
+    , m_light(LightProgram("the light of a room"))
+    , m_pictureLight(LightProgram("the light on pictures", "#define PICTURE\n"))
     , m_shadow("the shadows of a room", PlaceCode() + RoomShaders::ShadowVertex, RoomShaders::ShadowFragment)
     , m_spot("the spots under things", PlaceCode() + RoomShaders::SpotVertex, RoomShaders::SpotFragment)
     , m_smooth("the smoothing of a room", RoomShaders::SmoothVertex, RoomShaders::SmoothFragment)
@@ -143,7 +148,7 @@ void RoomRenderer::FollowWorld()
     std::ranges::sort(known);
     for (Shape* const shape : Shape::Active())
         if (!std::ranges::binary_search(known, shape))
-            m_entries.push_back({.shape = shape});
+            m_entries.push_back({.shape = shape, .paint = shape->Get<PaintLayer>()});
 }
 
 // Gives a shape the detail that its size on the screen asks for. It keeps a mesh that is nearly right, so that one at
@@ -289,15 +294,15 @@ void RoomRenderer::PaintPictures(FlatPainter& painter)
 {
     std::erase_if(m_painted, [&](const Painted& painted) {
         return std::ranges::none_of(m_entries, [&](const Entry& entry) {
-            return std::ranges::find(entry.mesh->pictured, painted.picture, &Mesh::Pictured::picture)
-                != entry.mesh->pictured.end();
+            return std::ranges::any_of(entry.mesh->pictured,
+                                       [&](const auto& pictured) { return painted.IsOn(entry, pictured.picture); });
         });
     });
     for (const Entry& entry : m_entries)
         for (const auto& [picture, triangles] : entry.mesh->pictured)
-            if (std::ranges::find(m_painted, picture, &Painted::picture) == m_painted.end())
+            if (std::ranges::none_of(m_painted, [&](const Painted& painted) { return painted.IsOn(entry, picture); }))
                 m_painted.push_back(
-                    {picture, picture.Get() ? picture.Get()->Paint(painter) : RenderTarget({1, 1}), {}});
+                    {picture, entry.paint, picture.Get() ? picture.Get()->Paint(painter) : RenderTarget({1, 1}), {}});
 }
 
 void RoomRenderer::CopyTriangles(const glm::vec3& eye)
@@ -331,7 +336,7 @@ void RoomRenderer::CopyTriangles(const glm::vec3& eye)
         painted.range = range(m_entries, [&](const Entry& entry) {
             if (entry.isSeen)
                 for (const auto& [picture, triangles] : entry.mesh->pictured)
-                    if (picture == painted.picture)
+                    if (painted.IsOn(entry, picture))
                         copy(entry, triangles);
         });
     m_clear = range(std::views::reverse(m_entries), [&](const Entry& entry) {
@@ -423,8 +428,12 @@ void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
     m_light.Use();
     m_shadows.Result().Bind(0);
     DrawRange(m_solid);
-    m_pictureLight.Use();
     for (const Painted& painted : m_painted) {
+        if (painted.paint && !m_paintLight)
+            m_paintLight.reset(new Program(LightProgram("the light on paint", "#define PICTURE\n#define PAINT\n")));
+        (painted.paint ? *m_paintLight : m_pictureLight).Use();
+        if (painted.paint)
+            painted.paint->Update().Bind(2);
         painted.target.Result().Bind(1);
         DrawRange(painted.range);
     }

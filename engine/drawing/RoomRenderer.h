@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/drawing/PaintLayer.h"
 #include "engine/drawing/Program.h"
 #include "engine/drawing/RenderQuality.h"
 #include "engine/drawing/RenderTarget.h"
 #include "engine/drawing/Shape.h"
 
+#include <memory>
 #include <optional>
 #include <vector>
 
@@ -32,6 +34,7 @@ public:
 private:
     struct Entry {
         Keep<Shape> shape;
+        Keep<PaintLayer> paint; // on its pictures
         std::shared_ptr<const Mesh> mesh;
         std::size_t level = 0; // of detail
         std::uint32_t firstVertex = 0, firstPart = 0;
@@ -48,8 +51,14 @@ private:
     };
     struct Painted {
         Resource<Artwork> picture;
+        Keep<PaintLayer> paint; // over it
         RenderTarget target;
         Range range;
+
+        bool IsOn(const Entry& entry, const Resource<Artwork>& other) const
+        {
+            return picture == other && paint == entry.paint;
+        }
     };
     struct Frame;
 
@@ -66,6 +75,7 @@ private:
     RenderQuality m_quality;
     Program m_light, m_pictureLight, m_shadow, m_spot, m_smooth;
     RenderTarget m_shadows;
+    std::unique_ptr<Program> m_paintLight; // from the first paint on
     std::optional<RenderTarget> m_picture, m_smoothed;
     glm::vec4 m_viewport{0, 0, 1, 1};
 

@@ -134,12 +134,20 @@ out vec4 result;
 layout(binding = 1) uniform sampler2D picture;
 in vec2 onPicture;
 #endif
+#ifdef PAINT
+layout(binding = 2) uniform sampler2D paint;
+#endif
 
 void main()
 {
     vec3 albedo = colour.rgb;
 #ifdef PICTURE
-    albedo *= pow(texture(picture, onPicture).rgb, vec3(2.2));
+    vec3 drawn = texture(picture, onPicture).rgb;
+#ifdef PAINT
+    vec4 over = texture(paint, onPicture);
+    drawn = drawn * (1. - over.a) + over.rgb;
+#endif
+    albedo *= pow(drawn, vec3(2.2));
 #endif
     vec3 c = gloss < 0. ? albedo : lit(albedo, gloss, normalize(normal), world, inSun);
     result = vec4(shown(c), colour.a);

@@ -21,15 +21,7 @@ Texture::Texture(glm::ivec2 size, GLenum format, bool mipmaps)
 Texture::Texture(const Picture& picture, bool mipmaps)
     : Texture(picture.size, GL_RGBA8, mipmaps)
 {
-    Picture turned(picture.size); // bottom row first, and colours times opacity
-    const std::size_t row = static_cast<std::size_t>(picture.size.x) * 4;
-    for (std::size_t i = 0; i < turned.pixels.size(); i += 4) {
-        const std::uint8_t* const from = &picture.pixels[turned.pixels.size() - row - i + 2 * (i % row)];
-        for (std::size_t part = 0; part < 3; ++part)
-            turned.pixels[i + part] = static_cast<std::uint8_t>((from[part] * from[3] + 127) / 255);
-        turned.pixels[i + 3] = from[3];
-    }
-    Write({0, 0}, picture.size, GL_RGBA, turned.pixels.data());
+    Write(picture, {0, 0}, picture.size);
     if (mipmaps)
         MakeMipmaps();
 }
@@ -45,6 +37,21 @@ void Texture::Write(glm::ivec2 at, glm::ivec2 size, GLenum layout, const void* b
     glBindTexture(GL_TEXTURE_2D, m_name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, size.x, size.y, layout, type, bytes);
+}
+
+void Texture::Write(const Picture& picture, glm::ivec2 low, glm::ivec2 high)
+{
+    Picture turned(high - low); // bottom row first, and colours times opacity
+    std::uint8_t* to = turned.pixels.data();
+    for (int y = low.y; y < high.y; ++y)
+        for (int x = low.x; x < high.x; ++x, to += 4) {
+            const auto pixel = static_cast<std::size_t>((picture.size.y - 1 - y) * picture.size.x + x);
+            const std::uint8_t* const from = &picture.pixels[pixel * 4];
+            for (std::size_t part = 0; part < 3; ++part)
+                to[part] = static_cast<std::uint8_t>((from[part] * from[3] + 127) / 255);
+            to[3] = from[3];
+        }
+    Write(low, turned.size, GL_RGBA, turned.pixels.data());
 }
 
 void Texture::MakeMipmaps()

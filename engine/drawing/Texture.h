@@ -19,6 +19,8 @@ public:
 
     // Rows without gaps, the bottom one first; layout is what the bytes are, such as GL_RED or GL_RGBA.
     void Write(glm::ivec2 at, glm::ivec2 size, GLenum layout, const void* bytes, GLenum type = GL_UNSIGNED_BYTE);
+    // The part of a picture of the same size between two corners, from the bottom left.
+    void Write(const Picture& picture, glm::ivec2 low, glm::ivec2 high);
     void MakeMipmaps();
 
 private:

@@ -1,6 +1,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/CameraDirector.h"
 #include "engine/drawing/FlatPainter.h"
+#include "engine/drawing/PaintLayer.h"
 #include "engine/drawing/RoomRenderer.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
@@ -36,6 +37,26 @@ protected:
     Camera* camera;
 };
 
+class RoomPicture : public Room {
+protected:
+    // What is on the screen where a place of the room is.
+    Colour Look(const glm::vec3& place)
+    {
+        room.Draw(*camera, painter);
+        room.Show();
+        const Picture picture = RenderTarget::Read(Display::Get().size);
+        const glm::ivec2 at(camera->WorldToScreen(place));
+        const auto* const pixel = &picture.pixels[static_cast<std::size_t>((959 - at.y) * 540 + at.x) * 4];
+        return Colour(static_cast<std::uint32_t>(pixel[0] << 16 | pixel[1] << 8 | pixel[2]));
+    }
+
+    static bool IsAbout(const Colour& a, const Colour& b) { return glm::distance(a.Vector(), b.Vector()) < 0.03f; }
+
+    const Window window{"test", true};
+    RoomRenderer room{{1, 4}};
+    FlatPainter painter;
+};
+
 } // namespace
 
 TEST_F(Room, ACameraConvertsBetweenWorldAndScreen)
@@ -67,42 +88,56 @@ TEST_F(Room, ACameraSeesTheWholeReferencePictureOnAnyScreen)
     }
 }
 
-TEST_F(Room, ShowsShapesWhereTheCameraSeesThem)
+TEST_F(RoomPicture, ShowsShapesWhereTheCameraSeesThem)
 {
-    const Window window("test", true);
-    RoomRenderer room({1, 4});
-    FlatPainter painter;
-    const auto look = [&](const glm::vec3& place) {
-        room.Draw(*camera, painter);
-        room.Show();
-        const Picture picture = RenderTarget::Read(Display::Get().size);
-        const glm::ivec2 at(camera->WorldToScreen(place));
-        const auto* const pixel = &picture.pixels[static_cast<std::size_t>((959 - at.y) * 540 + at.x) * 4];
-        return Colour(static_cast<std::uint32_t>(pixel[0] << 16 | pixel[1] << 8 | pixel[2]));
-    };
-    const auto isAbout = [](const Colour& a, const Colour& b) { return glm::distance(a.Vector(), b.Vector()) < 0.03f; };
     const Colour red(0xF2555A), blue(0x3FA9F5), green(0x3DBE6C);
 
     // Its right is the left of the picture.
     SceneObject* const ball = Place({.colour = "#F2555A", .size = glm::vec3(0.4f)}, {0.5f, 0, 0});
     EXPECT_LT(camera->WorldToScreen({0.5f, 0, 0}).x, 270);
-    EXPECT_TRUE(isAbout(look({0.5f, 0, 0}), red));
+    EXPECT_TRUE(IsAbout(Look({0.5f, 0, 0}), red));
 
     // What is nearer hides it, inside out or not.
     SceneObject* const box =
         Place({.kind = ShapeKind::Box, .colour = "#3FA9F5", .size = glm::vec3(0.4f)}, {0.5f, 0, 1});
     box->SetScale({-1, 1, 1});
-    EXPECT_TRUE(isAbout(look({0.5f, 0, 1}), blue));
+    EXPECT_TRUE(IsAbout(Look({0.5f, 0, 1}), blue));
 
     // What moves, changes or goes is seen at once.
     box->SetPosition({-0.5f, 0, 0});
-    EXPECT_TRUE(isAbout(look({-0.5f, 0, 0}), blue));
-    EXPECT_TRUE(isAbout(look({0.5f, 0, 0}), red));
+    EXPECT_TRUE(IsAbout(Look({-0.5f, 0, 0}), blue));
+    EXPECT_TRUE(IsAbout(Look({0.5f, 0, 0}), red));
     ball->Get<Shape>()->SetHighlight(green, 1);
-    EXPECT_TRUE(isAbout(look({0.5f, 0, 0}), green));
+    EXPECT_TRUE(IsAbout(Look({0.5f, 0, 0}), green));
     ball->SetActive(false);
-    EXPECT_TRUE(isAbout(look({0.5f, 0, 0}), camera->Background()));
-    EXPECT_TRUE(isAbout(look({-0.5f, 0, 0}), blue));
+    EXPECT_TRUE(IsAbout(Look({0.5f, 0, 0}), camera->Background()));
+    EXPECT_TRUE(IsAbout(Look({-0.5f, 0, 0}), blue));
+}
+
+TEST_F(RoomPicture, PaintCoversAPictureAndCanBeCompared)
+{
+    const Colour blue(0x3FA9F5), clear(0, 0, 0, 0);
+    SceneObject* const board =
+        Place({.kind = ShapeKind::Sheet, .size = glm::vec3(1), .picture = {"Artwork/Blackboard"}}, {0, 0, 0});
+    auto* const paint = board->Add<PaintLayer>();
+    const glm::vec3 inside(0.2f, 0.2f, 0), beside(-0.2f, 0.2f, 0), below(0.2f, -0.2f, 0);
+    const Colour wasInside = Look(inside), wasBeside = Look(beside), wasBelow = Look(below);
+
+    Picture wiped(paint->Pixels().size);
+    const auto share = [&] { return Likeness(paint->Pixels(), wiped); };
+    paint->Fill(clear);
+    EXPECT_EQ(share(), 1);
+    paint->Stroke({0.2f, 0.7f}, {0.5f, 0.7f}, 0.1f, blue); // seen from the front, from the left
+    EXPECT_NEAR(share(), 1 - (0.3f * 0.2f + 0.0314f), 0.005f);
+    EXPECT_TRUE(IsAbout(Look(inside), blue));
+    EXPECT_TRUE(IsAbout(Look(beside), wasBeside));
+    EXPECT_TRUE(IsAbout(Look(below), wasBelow));
+
+    paint->Stroke({0.8f, 0.3f}, {2, 0.3f}, 0.05f, blue); // off the edge
+    paint->Stroke({0.2f, 0.7f}, {0.5f, 0.7f}, 0.12f, clear);
+    EXPECT_TRUE(IsAbout(Look(inside), wasInside));
+    EXPECT_TRUE(IsAbout(Look({-0.4f, -0.2f, 0}), blue));
+    EXPECT_EQ(Likeness(paint->Pixels(), Picture({8, 8})), 0);
 }
 
 TEST_F(Room, ABentLimbIsInOnePiece)
