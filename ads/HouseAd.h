@@ -15,21 +15,28 @@ private:
     void FinishFilm();
 
     Ref<AnimatorHelper> m_film;
+    std::string m_end; // as OutsideWorld::Ads names it
     bool m_isWatched = false;
 
     BOOST_DESCRIBE_CLASS(HouseAd, (PopUpBase), (), (), (m_film))
 };
 
 // The ads of a game that no network serves with any: a reward is earned with a film of the game's own, and nothing
-// comes between two classes.
+// comes between two classes. OutsideWorld says how the film ends and whether there is a banner.
 class HouseAds : public AdsAccess {
 public:
     void ShowRewardAd(const std::string& location, Callback<VideoResult> finished) override;
     bool IsAdShowing() const override { return m_showing != nullptr; }
+
+    void SetBannerAdsEnabled(bool isEnabled) override;
+    bool GetBannerAdsEnabled() const override { return m_isBannerEnabled; }
+    float GetBannersHeight() const override;
 
 private:
     void TellResult();
 
     Ref<HouseAd> m_showing;
     Callback<VideoResult> m_finished;
+    bool m_isBannerEnabled = false;
+    Ref<SceneObject> m_banner;
 };

@@ -11,12 +11,25 @@ namespace {
 
 using Words = ScriptPlayer::Words;
 
+// Words need no quotes of their own.
+boost::json::value ReadValue(const std::string& text)
+{
+    try {
+        return ParseJson(text);
+    } catch (const std::exception&) {
+        return boost::json::value(text);
+    }
+}
+
 // What OutsideWorld reads
 bool ChangeWorld(ScriptPlayer&, const Words& words)
 {
     const std::filesystem::path file = Files::DataFolder() / "outside_world.json";
     boost::json::value world = ParseJson(Files::Read(file).value_or("{}"));
-    world.as_object()[words[1]].emplace_object()[words[2]] = ParseJson(words[3]);
+    boost::json::value& service = world.as_object()[words[1]];
+    if (!service.is_object())
+        service.emplace_object();
+    service.as_object()[words[2]] = ReadValue(words[3]);
     Files::Replace(file, WriteJson(world));
     return true;
 }

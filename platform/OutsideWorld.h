@@ -44,6 +44,12 @@ struct OutsideWorld {
         bool Fails(const std::string& call) const;
         void Answer(Callback<> answer) const;
     } gamesService;
+    struct Ads {
+        // How the next film for a reward ends: it is "watched" to its end or "left" before, it "failed" to begin, or
+        // "never" says that it is over, until the player closes what is left of it.
+        std::string film = "watched";
+        float banner = 0; // units of the screen that one takes at the lower edge
+    } ads;
 
     static OutsideWorld Now();
 
