@@ -9,6 +9,7 @@
 #include "engine/content/SceneLink.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/CameraDirector.h"
+#include "engine/drawing/Drape.h"
 #include "engine/drawing/GroundShadow.h"
 #include "engine/drawing/PaintLayer.h"
 #include "engine/drawing/Palette.h"
@@ -49,6 +50,7 @@ void ListEngineComponents()
     ListComponents<CanvasGroup>();
     ListComponents<CapsuleCollider>();
     ListComponents<Gaze>();
+    ListComponents<Drape>();
     ListComponents<GroundShadow>();
     ListComponents<Habits>();
     ListComponents<Image>();
