@@ -2,6 +2,7 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
+#include "engine/drawing/Drape.h"
 #include "screens/AllComponents.h"
 #include "tests/Complaints.h"
 #include "tests/Pass.h"
@@ -162,4 +163,28 @@ TEST_F(StudentTest, CanBeToldAnythingTwiceAndBeTakenAwayInTheMiddle)
             Pass(0.1);
         }
     EXPECT_THAT(complaints, IsEmpty());
+}
+
+// Whatever children do, and will do in classes to come. A tenth of a thigh may show as a fold.
+TEST_F(StudentTest, NoThighComesThroughASkirt)
+{
+    constexpr float Hem = 0.18f, Width = 0.21f, Depth = 0.231f, Thigh = 0.055f; // of Skirt.json and Child.json
+    SceneObject* const girl = Template::Load("Prefabs/Figures/Chloe")->Instantiate();
+    auto* const animator = girl->Get<Animator>();
+    SceneObject& hips = *girl->Find("Body/Hips");
+    auto* const skirt = hips.Find("Clothes")->Get<Drape>();
+    for (const auto& [state, clip] : ClipLibrary::Load("Animations/Child")->clips) {
+        animator->Play(state);
+        for (float time = 0; time < clip->length; time += 0.05f) {
+            animator->Advance(0.05f);
+            skirt->OnLateFrame();
+            const glm::mat4 toHem = glm::inverse(hips.Find("Clothes/Hem")->WorldMatrix());
+            for (const char* const knee : {"HipRight/LegRight/ShinRight", "HipLeft/LegLeft/ShinLeft"}) {
+                const glm::vec3 below(toHem * glm::vec4(hips.Find(knee)->WorldPosition(), 1));
+                const glm::vec3 place = below * std::min(1.0f, Hem / -below.y);
+                const float size = glm::length(glm::vec2(place.x / (Width - Thigh), place.z / (Depth - Thigh)));
+                EXPECT_LT(size, 1.1f) << state << " after " << time;
+            }
+        }
+    }
 }
