@@ -22,6 +22,7 @@
 
 #include <chrono>
 #include <thread>
+#include <utility>
 
 namespace {
 
@@ -143,7 +144,7 @@ void Engine::RunFrame(double seconds, const Callback<>& draw)
 
 void Engine::Draw()
 {
-    if (m_mode == Mode::Simulated && s_picture.empty())
+    if (m_mode == Mode::Simulated && s_pictures.empty())
         return; // nobody looks
     if (!m_stage)
         m_stage = std::make_unique<Stage>(m_title, m_mode);
@@ -161,9 +162,10 @@ void Engine::Draw()
     }
     Canvas::PaintScreen(painter);
     painter.Draw(size);
-    if (!s_picture.empty()) {
-        RenderTarget::Read(size).SavePng(s_picture);
-        s_picture.clear();
+    if (!s_pictures.empty()) {
+        const Picture picture = RenderTarget::Read(size);
+        for (const auto& file : std::exchange(s_pictures, {}))
+            picture.SavePng(file);
     }
     window.Present();
 }

@@ -9,6 +9,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 // The running program: it opens what a game needs, and turns frames until the player leaves.
 //
@@ -46,7 +47,7 @@ public:
     static void RunFrame(double seconds, const Callback<>& draw = {});
 
     // Writes the next frame that is drawn to a PNG file: it is there when a wait for the end of that frame is over.
-    static void TakePicture(std::filesystem::path file) { s_picture = std::move(file); }
+    static void TakePicture(std::filesystem::path file) { s_pictures.push_back(std::move(file)); }
 
 private:
     struct Stage; // what it takes to draw
@@ -59,7 +60,7 @@ private:
     std::shared_ptr<void> m_dataFolder;
     std::unique_ptr<Stage> m_stage;
     std::optional<AudioDevice> m_audio;
-    static inline std::filesystem::path s_picture;
+    static inline std::vector<std::filesystem::path> s_pictures; // to write
     World m_world;
     double m_lastTurn = 0;
 };

@@ -19,6 +19,8 @@
 
 #include <algorithm>
 #include <csignal>
+#include <cstdio>
+#include <filesystem>
 #include <stdexcept>
 
 namespace {
@@ -94,15 +96,57 @@ void LookAt(const SceneObject& object)
     place->SetEulerAngles({0, 180, 0});
 }
 
-// The finger comes down and lifts again, and the game has seen both.
-bool Tap(ScriptPlayer& player, glm::vec2 point)
+// The finger comes down, and the game has seen it.
+bool Press(ScriptPlayer& player, glm::vec2 point)
 {
     if (!player.tapped) {
         Input::Report({0, TouchPhase::Began, point});
-        Input::Report({0, TouchPhase::Ended, point});
         player.tapped = player.FramesInLine();
     }
+    return player.FramesInLine() > *player.tapped;
+}
+
+// It comes down and lifts again, and the game has seen both.
+bool Tap(ScriptPlayer& player, glm::vec2 point)
+{
+    const bool isFirst = !player.tapped;
+    Press(player, point);
+    if (isFirst)
+        Input::Report({0, TouchPhase::Ended, point});
     return player.FramesInLine() == *player.tapped + 2;
+}
+
+// Touches what has that name, as soon as a finger can reach it.
+ScriptPlayer::Command Reach(bool (*touch)(ScriptPlayer&, glm::vec2))
+{
+    return [touch](ScriptPlayer& player, const Words& words) {
+        if (player.tapped)
+            return touch(player, {});
+        const SceneObject& object = Need(words[1]);
+        if (CanBeTouched(object))
+            return touch(player, PointOnScreen(object));
+        player.CheckPatience(words, "a finger can't reach \"" + words[1] + "\"");
+        return false;
+    };
+}
+
+// Pictures that are called after their frame: frame-00000.png, frame-00010.png.
+void Film(ScriptPlayer& player, const std::filesystem::path& folder, int framesBetween)
+{
+    if (framesBetween < 1)
+        throw std::runtime_error("a film has one picture a frame at the most");
+    std::filesystem::create_directories(folder);
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+        if (file.path().filename().string().starts_with("frame-"))
+            std::filesystem::remove(file); // an older film may have been longer
+    player.beforeEachFrame = [folder, framesBetween, frame = 0]() mutable {
+        if (!Focus::IsHere())
+            return; // nothing is drawn
+        char name[32];
+        std::snprintf(name, sizeof name, "frame-%05d.png", frame);
+        if (frame++ % framesBetween == 0)
+            Engine::TakePicture(folder / name);
+    };
 }
 
 } // namespace
@@ -175,14 +219,14 @@ void AddScriptCommands()
 
     add("tap X Y",
         [](ScriptPlayer& player, const Words& words) { return Tap(player, ReferencePoint(words[1], words[2])); });
-    add("tap NAME", [](ScriptPlayer& player, const Words& words) {
-        if (player.tapped)
-            return Tap(player, {});
-        const SceneObject& object = Need(words[1]);
-        if (CanBeTouched(object))
-            return Tap(player, PointOnScreen(object));
-        player.CheckPatience(words, "a finger can't reach \"" + words[1] + "\"");
-        return false;
+    add("tap NAME", Reach(&Tap));
+    add("press X Y",
+        [](ScriptPlayer& player, const Words& words) { return Press(player, ReferencePoint(words[1], words[2])); });
+    add("press NAME", Reach(&Press));
+    add("release", [](ScriptPlayer& player, const Words&) {
+        if (player.FramesInLine() == 0)
+            Input::Report({0, TouchPhase::Ended, Input::PointerPosition()});
+        return player.FramesInLine() > 0;
     });
     add("hold NAME SECONDS", [](ScriptPlayer& player, const Words& words) {
         if (player.FramesInLine() == 0)
@@ -204,6 +248,9 @@ void AddScriptCommands()
             Engine::TakePicture(words[1]);
         return player.FramesInLine() > 0;
     });
+    add("film off", [](ScriptPlayer& player, const Words&) { return player.beforeEachFrame = {}, true; });
+    add("film FOLDER N",
+        [](ScriptPlayer& player, const Words& words) { return Film(player, words[1], std::stoi(words[2])), true; });
     add("show PATH", [](ScriptPlayer&, const Words& words) {
         if (Scenes::Current().empty())
             return false; // the game is about to begin, and would take it away

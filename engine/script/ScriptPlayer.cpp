@@ -135,6 +135,8 @@ bool ScriptPlayer::Step()
                 throw std::runtime_error(error);
             if (!(*line.command)(*this, line.words)) {
                 ++m_frames;
+                if (beforeEachFrame)
+                    beforeEachFrame();
                 return true;
             }
         } catch (const std::exception& error) {

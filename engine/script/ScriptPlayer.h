@@ -43,6 +43,7 @@ public:
     int FramesInLine() const { return m_frames; }
     glm::vec2 origin{0}; // where the stroke of this line began
     std::optional<int> tapped; // the frame of this line in which its tap began
+    std::function<void()> beforeEachFrame; // until a line sets another, or the script ends
     // Ends the script if the line has waited for longer than its third word says, or half a minute without one.
     void CheckPatience(const Words& words, const std::string& awaited) const;
 

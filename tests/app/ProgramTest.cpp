@@ -99,6 +99,20 @@ TEST(Program, AnErrorInTheLogFailsAPlayWhoseLinesCameTrue)
         << outcome.log;
 }
 
+TEST(Program, FilmsWhateverALineDoesUntilItIsToldToStop)
+{
+    const TempFolder folder;
+    std::ofstream(folder / "frame-99999.png"); // of a longer film
+    const Outcome outcome = Play("wait Accept\nfilm " + (folder / "").string()
+                                 + " 30\npress Accept\npass 1\nwait Accept 0\nrelease\ngone Accept 1\n"
+                                   "drag 50 50 90 90 1\nfilm off\npass 2\nquit\n");
+    EXPECT_EQ(outcome.exitCode, 0) << outcome.log;
+    const auto pictures = std::distance(std::filesystem::directory_iterator(folder / ""), {});
+    EXPECT_GE(pictures, 5);
+    EXPECT_LE(pictures, 7);
+    EXPECT_FALSE(std::filesystem::exists(folder / "frame-99999.png"));
+}
+
 TEST(Program, APlayCanStartAnywhere)
 {
     const TempFolder folder;
