@@ -14,9 +14,11 @@
 #include "engine/drawing/PaintLayer.h"
 #include "engine/drawing/Palette.h"
 #include "engine/drawing/Shape.h"
+#include "engine/drawing/SoftGap.h"
 #include "engine/drawing/Sun.h"
 #include "engine/drawing/VirtualCamera.h"
 #include "engine/fields/ComponentTypes.h"
+#include "engine/physics/Drops.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/ui/BackButton.h"
 #include "engine/ui/Bubble.h"
@@ -49,6 +51,7 @@ void ListEngineComponents()
     ListComponents<Canvas>();
     ListComponents<CanvasGroup>();
     ListComponents<CapsuleCollider>();
+    ListComponents<Drops>();
     ListComponents<Gaze>();
     ListComponents<Drape>();
     ListComponents<GroundShadow>();
@@ -68,6 +71,8 @@ void ListEngineComponents()
     ListComponents<Scribble>();
     ListComponents<ScrollView>();
     ListComponents<Shape>();
+    ListComponents<SoftGap>();
+    ListComponents<SoftMass>();
     ListComponents<SphereCollider>();
     ListComponents<Sun>();
     ListComponents<Ticklish>();

@@ -411,6 +411,13 @@ void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, m_frame);
     glBindBufferBase(GL_UNIFORM_BUFFER, 1, m_parts);
 
+    const bool hasSoft = !SoftMass::Active().empty();
+    if (hasSoft) {
+        if (!m_soft)
+            m_soft.emplace();
+        m_soft->Gather(camera, size);
+    }
+
     glDisable(GL_BLEND);
     glEnable(GL_DEPTH_TEST);
     glDepthMask(GL_TRUE);
@@ -418,6 +425,9 @@ void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
     glFrontFace(GL_CW); // in a left-handed world
     m_shadows.Begin();
     glClear(GL_DEPTH_BUFFER_BIT);
+    if (hasSoft)
+        m_soft->DrawShadows();
+    glBindVertexArray(m_layout);
     m_shadow.Use();
     DrawRange(m_casting);
 
@@ -436,6 +446,10 @@ void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
             painted.paint->Update().Bind(2);
         painted.target.Result().Bind(1);
         DrawRange(painted.range);
+    }
+    if (hasSoft) {
+        m_soft->Draw();
+        glBindVertexArray(m_layout);
     }
     m_light.Use();
     glEnable(GL_BLEND);

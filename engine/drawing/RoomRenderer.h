@@ -5,6 +5,7 @@
 #include "engine/drawing/RenderQuality.h"
 #include "engine/drawing/RenderTarget.h"
 #include "engine/drawing/Shape.h"
+#include "engine/drawing/SoftRenderer.h"
 
 #include <memory>
 #include <optional>
@@ -77,6 +78,7 @@ private:
     RenderTarget m_shadows;
     std::unique_ptr<Program> m_paintLight; // from the first paint on
     std::optional<RenderTarget> m_picture, m_smoothed;
+    std::optional<SoftRenderer> m_soft; // once there is something soft
     glm::vec4 m_viewport{0, 0, 1, 1};
 
     GlVertexArray m_layout;

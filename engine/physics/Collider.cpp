@@ -4,6 +4,7 @@
 #include "engine/physics/Simulation.h"
 
 #include <algorithm>
+#include <limits>
 
 Collider::Collider() = default;
 Collider::~Collider() = default;
@@ -103,6 +104,38 @@ bool Collider::Touches(const Collider& other) const
     contacts.self = m_solid.get();
     Simulation::World().contactPairTest(m_solid.get(), other.m_solid.get(), contacts);
     return !contacts.found.empty();
+}
+
+SurfacePoint Collider::Nearest(const glm::vec3& point) const
+{
+    if (!m_solid)
+        return {.distance = std::numeric_limits<float>::infinity()};
+    Follow();
+    const btTransform& place = m_solid->getWorldTransform();
+    const glm::vec3 at = FromBullet(place.invXform(ToBullet(point)));
+    glm::vec3 core(0); // the nearest place on what the surface goes around
+    float radius = 0;
+    if (const auto* const box = dynamic_cast<const btBoxShape*>(m_shape.get())) {
+        const glm::vec3 half = FromBullet(box->getHalfExtentsWithMargin());
+        core = glm::clamp(at, -half, half);
+        if (core == at) { // inside
+            const glm::vec3 depth = half - glm::abs(at);
+            const int axis = depth.x < depth.y && depth.x < depth.z ? 0 : depth.y < depth.z ? 1 : 2;
+            glm::vec3 normal(0);
+            normal[axis] = at[axis] < 0 ? -1.0f : 1.0f;
+            return {FromBullet(place * ToBullet(at + normal * depth[axis])),
+                    FromBullet(place.getBasis() * ToBullet(normal)), -depth[axis]};
+        }
+    } else if (const auto* const capsule = dynamic_cast<const btCapsuleShape*>(m_shape.get())) {
+        core.y = std::clamp(at.y, -capsule->getHalfHeight(), capsule->getHalfHeight());
+        radius = capsule->getRadius();
+    } else {
+        radius = static_cast<const btSphereShape&>(*m_shape).getRadius();
+    }
+    const float away = glm::distance(at, core);
+    const glm::vec3 normal = away > 1e-6f ? (at - core) / away : glm::vec3(0, 1, 0);
+    return {FromBullet(place * ToBullet(core + normal * radius)), FromBullet(place.getBasis() * ToBullet(normal)),
+            away - radius};
 }
 
 void Collider::TellChanges()

@@ -11,6 +11,12 @@ class btCollisionObject;
 class btCollisionShape;
 class RigidBody;
 
+// The place on a surface that is nearest to a point.
+struct SurfacePoint {
+    glm::vec3 point{0}, normal{0};
+    float distance = 0; // below 0 inside
+};
+
 // A simple solid around an object: rays hit it, fingers touch it, bodies bounce off it. It follows its object, sizes
 // and all, and counts from the moment in which it is switched on.
 //
@@ -26,6 +32,7 @@ public:
     const glm::vec3& Centre() const { return m_centre; } // in the space of the object
     Bounds WorldBounds() const;
     bool Touches(const Collider& other) const;
+    SurfacePoint Nearest(const glm::vec3& point) const;
 
     void OnEnabled() override;
     void OnDisabled() override;

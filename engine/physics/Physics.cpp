@@ -5,6 +5,8 @@
 #include "engine/physics/Simulation.h"
 #include "engine/scene/Time.h"
 
+#include <glm/vector_relational.hpp>
+
 #include <algorithm>
 
 namespace {
@@ -44,6 +46,18 @@ std::optional<RayHit> Physics::Cast(const Ray& ray, float distance, std::uint32_
     return RayHit{static_cast<Collider*>(nearest.m_collisionObject->getUserPointer()),
                   FromBullet(nearest.m_hitPointWorld), FromBullet(nearest.m_hitNormalWorld),
                   distance * nearest.m_closestHitFraction};
+}
+
+std::vector<Collider*> Physics::Around(const Bounds& box, std::uint32_t layers)
+{
+    std::vector<Collider*> found;
+    std::ranges::copy_if(Collider::s_active, std::back_inserter(found), [&](const Collider* collider) {
+        if (collider->IsTrigger() || !(layers & 1u << collider->Owner()->Layer()))
+            return false;
+        const Bounds bounds = collider->WorldBounds();
+        return glm::all(glm::lessThan(bounds.min, box.max)) && glm::all(glm::lessThan(box.min, bounds.max));
+    });
+    return found;
 }
 
 void Physics::Step()

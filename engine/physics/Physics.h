@@ -20,10 +20,15 @@ struct RayHit {
 class Physics {
 public:
     static constexpr const char* IgnoredLayer = "Ignore Raycast";
+    // Walls and furniture: all that flies ends there, but fingers reach what is behind it.
+    static constexpr const char* SceneryLayer = "Scenery";
 
     // Through colliders in the poses of this very moment, triggers included. A ray doesn't hit what it begins in.
     static std::optional<RayHit> Cast(const Ray& ray, float distance = std::numeric_limits<float>::infinity(),
                                       std::uint32_t layers = ~Layers::Mask(IgnoredLayer));
+
+    // All colliders that may be in a box, triggers left out.
+    static std::vector<Collider*> Around(const Bounds& box, std::uint32_t layers = ~Layers::Mask(IgnoredLayer));
 
     // The engine's turn, after the fixed steps of the components.
     static void Step();

@@ -104,7 +104,10 @@ SceneObject* Pointers::ObjectAt(glm::vec2 screenPoint)
     if (SceneObject* const control = Canvas::ObjectAt(screenPoint))
         return control;
     const Camera* const camera = Camera::Main();
-    const auto hit = camera ? Physics::Cast(camera->ScreenToRay(screenPoint)) : std::nullopt;
+    if (!camera)
+        return nullptr;
+    const auto hit = Physics::Cast(camera->ScreenToRay(screenPoint), std::numeric_limits<float>::infinity(),
+                                   ~(Layers::Mask(Physics::IgnoredLayer) | Layers::Mask(Physics::SceneryLayer)));
     return hit ? hit->collider->Owner() : nullptr;
 }
 

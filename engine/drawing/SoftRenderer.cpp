@@ -1,0 +1,208 @@
+#include "engine/drawing/SoftRenderer.h"
+
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/RoomShaders.h"
+#include "engine/drawing/SoftGap.h"
+#include "engine/drawing/SoftShaders.h"
+#include "engine/scene/SceneObject.h"
+
+#include <glm/gtc/matrix_transform.hpp>
+
+#include <algorithm>
+
+using namespace std::string_literals;
+
+namespace {
+
+constexpr int Corners = 4; // of a ball
+
+std::string CornersOf(const char* pass)
+{
+    return "#define "s + pass + "\n" + RoomShaders::Frame + SoftShaders::Stuff + SoftShaders::Corners;
+}
+
+glm::vec4 Linear(const Colour& colour)
+{
+    return glm::vec4(glm::pow(glm::vec3(colour.Vector()), glm::vec3(2.2f)), colour.a);
+}
+
+} // namespace
+
+SoftRenderer::SoftRenderer()
+    : m_core("the nearest of a soft mass", CornersOf("CORE"),
+             SoftShaders::Lean + std::string(SoftShaders::DiscFragment))
+    , m_gather("the surface of a soft mass", CornersOf("GATHER"),
+               SoftShaders::Stuff + std::string(SoftShaders::Lean) + SoftShaders::GatherFragment)
+    , m_shadow("the shadow of a soft mass", CornersOf("SUN"),
+               SoftShaders::Lean + std::string(SoftShaders::DiscFragment))
+    , m_light("the light on a soft mass", SoftShaders::Stuff + std::string(SoftShaders::LightVertex),
+              RoomShaders::Frame + std::string(SoftShaders::Stuff) + RoomShaders::Light + SoftShaders::LightFragment)
+{
+    glBindVertexArray(m_layout);
+    glBindBuffer(GL_ARRAY_BUFFER, m_corners);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_triangles);
+    for (const GLuint slot : {0u, 1u}) {
+        glVertexAttribPointer(slot, 4, GL_FLOAT, GL_FALSE, sizeof(SoftBall),
+                              reinterpret_cast<const void*>(slot * sizeof(glm::vec4)));
+        glEnableVertexAttribArray(slot);
+    }
+}
+
+void SoftRenderer::Gather(const Camera& camera, glm::ivec2 size)
+{
+    for (Group& group : m_groups)
+        group.balls.clear();
+    for (const SoftMass* const mass : SoftMass::Active()) {
+        auto group = std::ranges::find(m_groups, mass->Stuff(), &Group::stuff);
+        if (group == m_groups.end())
+            group = m_groups.insert(group, {.stuff = mass->Stuff(), .balls = {}});
+        mass->CopyBalls(group->balls);
+    }
+    std::erase_if(m_groups, [](const Group& group) { return group.balls.empty(); });
+    LeaveGaps();
+
+    const SceneObject& eye = *camera.Owner();
+    const glm::mat4 toView = glm::translate(glm::mat4_cast(glm::conjugate(eye.WorldRotation())), -eye.WorldPosition());
+    const float height = camera.HeightAtOneMetre() / 2;
+    const glm::ivec2 half = glm::max(size / 2, 1); // what leans softly needs few points
+    if (!m_sums.empty() && m_sums.front().Size() != half)
+        m_sums.clear();
+    while (m_sums.size() < m_groups.size())
+        m_sums.emplace_back(half, RenderTarget::Options{.depth = true, .format = GL_RGBA16F});
+
+    for (Group& group : m_groups) {
+        const float spread = 1.25f + 0.5f * group.stuff.melt;
+        Bounds seen;
+        for (const SoftBall& ball : group.balls)
+            for (const glm::vec4& end : {ball.from, ball.to}) {
+                const glm::vec3 place(toView * glm::vec4(glm::vec3(end), 1));
+                if (place.z < 0.15f)
+                    continue;
+                const glm::vec3 picture(glm::vec2(place) / place.z, place.z), around(end.w * spread / place.z);
+                seen.Add({picture - around, picture + around});
+            }
+        const float edge = 1 - 1 / (spread * spread);
+        group.uniforms = {
+            .toView = toView,
+            .bounds = seen.IsEmpty() ? glm::vec4(0) : glm::vec4(seen.min.x, seen.min.y, seen.max.x, seen.max.y),
+            .colour = Linear(group.stuff.colour),
+            .shade = Linear(group.stuff.shade),
+            .reach = {height * camera.Aspect(), height},
+            .spread = spread,
+            .least = 1.2f * height / static_cast<float>(half.y),
+            .halfway = seen.Center().z,
+            .edge = edge * edge,
+            .relief = 1.2f,
+            .gloss = group.stuff.gloss,
+        };
+    }
+    Copy();
+
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_DEPTH_TEST);
+    glDepthMask(GL_TRUE);
+    glBlendFunc(GL_ONE, GL_ONE);
+    for (std::size_t i = 0; i < m_groups.size(); ++i) {
+        const Group& group = m_groups[i];
+        SetUniforms(group);
+        m_sums[i].Begin();
+        glClearColor(0, 0, 0, 0);
+        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+        glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+        glDisable(GL_BLEND);
+        m_core.Use();
+        DrawBalls(group.first, group.balls.size());
+        glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+        glEnable(GL_BLEND);
+        glDepthMask(GL_FALSE);
+        m_gather.Use();
+        DrawBalls(group.first, group.balls.size());
+        glDepthMask(GL_TRUE);
+    }
+    glDisable(GL_BLEND);
+}
+
+// Balls that reach into a gap become smaller.
+void SoftRenderer::LeaveGaps()
+{
+    constexpr float Reach = 0.15f; // metres before it
+    for (const SoftGap* const gap : SoftGap::Active()) {
+        const glm::mat4& toWorld = gap->Owner()->WorldMatrix();
+        const glm::vec3 ahead = gap->Owner()->Forward();
+        for (const glm::vec4& place : gap->Places()) {
+            const glm::vec3 from(toWorld * glm::vec4(glm::vec3(place), 1));
+            const auto leave = [&](glm::vec4& ball) {
+                const glm::vec3 way = glm::vec3(ball) - from;
+                const float along = std::clamp(glm::dot(way, ahead), 0.0f, Reach);
+                ball.w = std::clamp(glm::distance(way, ahead * along) - place.w, 0.0f, ball.w);
+            };
+            for (Group& group : m_groups)
+                for (SoftBall& ball : group.balls) {
+                    leave(ball.from);
+                    leave(ball.to);
+                }
+        }
+    }
+}
+
+void SoftRenderer::Copy()
+{
+    m_copy.clear();
+    for (Group& group : m_groups) {
+        group.first = m_copy.size() / Corners;
+        for (const SoftBall& ball : group.balls)
+            m_copy.insert(m_copy.end(), Corners, ball);
+    }
+    glBindVertexArray(m_layout);
+    glBindBuffer(GL_ARRAY_BUFFER, m_corners);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_copy.size() * sizeof(SoftBall)), m_copy.data(),
+                 GL_STREAM_DRAW);
+    const std::size_t count = m_copy.size() / Corners;
+    if (count <= m_triangleRoom)
+        return;
+    m_triangleRoom = std::max<std::size_t>(2 * count, 512);
+    std::vector<std::uint32_t> triangles;
+    for (std::uint32_t ball = 0; ball < m_triangleRoom; ++ball)
+        for (const std::uint32_t corner : {0, 1, 2, 2, 1, 3})
+            triangles.push_back(ball * Corners + corner);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(triangles.size() * sizeof(std::uint32_t)),
+                 triangles.data(), GL_STATIC_DRAW);
+}
+
+void SoftRenderer::SetUniforms(const Group& group) const
+{
+    glBindBuffer(GL_UNIFORM_BUFFER, m_uniforms);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof group.uniforms, &group.uniforms, GL_STREAM_DRAW);
+    glBindBufferBase(GL_UNIFORM_BUFFER, 2, m_uniforms);
+}
+
+void SoftRenderer::DrawBalls(std::size_t first, std::size_t count) const
+{
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count * 6), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(first * 6 * sizeof(std::uint32_t)));
+}
+
+void SoftRenderer::DrawShadows() const
+{
+    glBindVertexArray(m_layout);
+    glDisable(GL_CULL_FACE);
+    m_shadow.Use();
+    DrawBalls(0, m_copy.size() / Corners);
+    glEnable(GL_CULL_FACE);
+}
+
+void SoftRenderer::Draw() const
+{
+    glBindVertexArray(m_layout);
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    m_light.Use();
+    for (std::size_t i = 0; i < m_groups.size(); ++i) {
+        SetUniforms(m_groups[i]);
+        m_sums[i].Result().Bind(1);
+        glDrawElements(GL_TRIANGLES, 6, GL_UNSIGNED_INT, nullptr); // all corners of the first ball
+    }
+    glDisable(GL_BLEND);
+    glEnable(GL_CULL_FACE);
+}

@@ -1,0 +1,218 @@
+#include "engine/physics/Drops.h"
+
+#include "engine/core/Random.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Time.h"
+
+#include <glm/geometric.hpp>
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr float Swells = 0.12f, Goes = 0.6f; // seconds
+constexpr float Lowest = -3; // metres under everything
+
+float Within(glm::vec2 range)
+{
+    return Random::Between(range.x, range.y);
+}
+
+glm::vec3 AnyDirection()
+{
+    const float height = Random::Between(-1.0f, 1.0f), turn = Random::Between(0.0f, 6.2832f);
+    const float across = std::sqrt(1 - height * height);
+    return {across * std::cos(turn), height, across * std::sin(turn)};
+}
+
+glm::vec3 ToWorld(const Collider& on, const glm::vec3& place)
+{
+    return glm::vec3(on.Owner()->WorldMatrix() * glm::vec4(place, 1));
+}
+
+glm::vec3 FromWorld(const Collider& on, const glm::vec3& place)
+{
+    return glm::vec3(glm::inverse(on.Owner()->WorldMatrix()) * glm::vec4(place, 1));
+}
+
+} // namespace
+
+void Drops::Add(const glm::vec3& from, const glm::vec3& speed)
+{
+    m_drops.push_back({.place = from,
+                       .tail = from,
+                       .speed = speed + AnyDirection() * Random::Between(0.0f, m_spread),
+                       .size = Within(m_size),
+                       .life = Within(m_stays),
+                       .haste = Random::Between(0.5f, 1.5f),
+                       .thread = Random::Between(0.2f, 1.0f) * m_thread});
+}
+
+void Drops::Burst(int count, const glm::vec3& from, const glm::vec3& direction)
+{
+    for (; count > 0; --count)
+        Add(from, direction * glm::length(m_push));
+}
+
+void Drops::Stick(Collider& to, const glm::vec3& point)
+{
+    Add(point, {});
+    Land(m_drops.back(), to, to.Nearest(point));
+}
+
+void Drops::OnDisabled()
+{
+    SoftMass::OnDisabled();
+    Clear();
+    m_due = 0;
+}
+
+void Drops::OnFixedStep()
+{
+    constexpr float Step = Time::FixedDelta;
+    if (m_isPouring) {
+        m_due += m_perSecond * Step;
+        for (; m_due >= 1; --m_due) {
+            const glm::vec3 at = m_mouth
+                * glm::vec3(Random::Between(-0.5f, 0.5f), Random::Between(-0.5f, 0.5f), Random::Between(-0.5f, 0.5f));
+            Add(glm::vec3(Owner()->WorldMatrix() * glm::vec4(at, 1)), Owner()->WorldRotation() * m_push);
+        }
+    }
+    if (m_drops.empty())
+        return;
+
+    Bounds all;
+    for (const Drop& drop : m_drops) {
+        const glm::vec3 place = drop.on ? ToWorld(*drop.on, drop.place) : drop.place;
+        all.Add({place - 0.1f, place + 0.1f});
+    }
+    const std::vector<Collider*> near = Physics::Around(all);
+    const auto old = m_drops.size() - std::min(m_drops.size(), static_cast<std::size_t>(m_most));
+    for (std::size_t i = 0; i < m_drops.size(); ++i) {
+        Drop& drop = m_drops[i];
+        drop.age += Step;
+        if (i < old)
+            drop.life = std::min(drop.life, drop.age + Goes);
+        if (drop.on && !drop.on->IsActive())
+            LetGo(drop);
+        if (!drop.on)
+            Fall(drop, near);
+        else if (drop.hangs)
+            Hang(drop);
+        else if (m_flow > 0)
+            Run(drop, near);
+    }
+    std::erase_if(m_drops, [](const Drop& drop) { return drop.on ? drop.age > drop.life : drop.place.y < Lowest; });
+
+    if (OnTouched.Count() == 0)
+        return;
+    std::vector<std::pair<Keep<Collider>, int>> touched;
+    for (const Drop& drop : m_drops)
+        if (drop.on) {
+            const auto known =
+                std::ranges::find(touched, drop.on.Get(), [](const auto& each) { return each.first.get(); });
+            if (known == touched.end())
+                touched.emplace_back(drop.on.Get(), 1);
+            else
+                ++known->second;
+        }
+    for (const auto& [collider, count] : touched)
+        OnTouched.Raise(*collider, count);
+}
+
+void Drops::Fall(Drop& drop, const std::vector<Collider*>& near)
+{
+    drop.speed += (glm::vec3(0, -m_gravity, 0) - drop.speed * m_drag) * Time::FixedDelta;
+    drop.place += drop.speed * Time::FixedDelta;
+    drop.tail = drop.place - drop.speed * std::min(drop.age, 0.02f);
+    for (Collider* const collider : near)
+        if (const SurfacePoint surface = collider->Nearest(drop.place); surface.distance < drop.size / 2) {
+            Land(drop, *collider, surface);
+            return;
+        }
+}
+
+void Drops::Land(Drop& drop, Collider& on, const SurfacePoint& at)
+{
+    drop.on = &on;
+    drop.place = drop.tail = FromWorld(on, at.point);
+    drop.speed = {};
+    drop.age = 0;
+}
+
+// Along the surface, as steep as it is there; from one limb to the next where they meet.
+void Drops::Run(Drop& drop, const std::vector<Collider*>& near)
+{
+    const glm::vec3 place = ToWorld(*drop.on, drop.place);
+    const SurfacePoint here = drop.on->Nearest(place);
+    const glm::vec3 down = glm::vec3(0, -1, 0) + here.normal * here.normal.y;
+    const float speed = m_flow * drop.haste * std::exp2(-drop.age / m_dries);
+    if (here.normal.y < -0.45f) {
+        drop.hangs = true;
+        drop.tail = drop.place;
+        drop.age = 0;
+        return;
+    }
+    if (speed * glm::length(down) < 0.002f)
+        return;
+    glm::vec3 next = place + down * speed * Time::FixedDelta;
+    Collider* on = drop.on.Get();
+    SurfacePoint surface = on->Nearest(next);
+    for (Collider* const other : near)
+        if (other != on)
+            if (const SurfacePoint there = other->Nearest(surface.point); there.distance < 0) {
+                on = other;
+                surface = there;
+            }
+    const glm::vec3 tail = ToWorld(*drop.on, drop.tail);
+    drop.on = on;
+    drop.place = FromWorld(*on, surface.point);
+    drop.tail = FromWorld(*on, glm::mix(tail, surface.point, 0.03f));
+}
+
+void Drops::Hang(Drop& drop)
+{
+    const glm::vec3 from = ToWorld(*drop.on, drop.tail);
+    const float length = drop.thread * std::min(1.0f, drop.age * drop.age);
+    drop.place = FromWorld(*drop.on, from - glm::vec3(0, length, 0));
+    if (drop.age > 1.5f + 2 * drop.haste)
+        LetGo(drop);
+}
+
+void Drops::LetGo(Drop& drop)
+{
+    if (drop.on)
+        drop.place = ToWorld(*drop.on, drop.place);
+    drop.tail = drop.place;
+    drop.on = nullptr;
+    drop.hangs = false;
+    drop.age = 0;
+}
+
+float Drops::RadiusOf(const Drop& drop) const
+{
+    if (!drop.on)
+        return drop.size;
+    const float wide = drop.hangs ? 1 : 1 + (m_flat - 1) * std::min(1.0f, drop.age / Swells);
+    return drop.size * wide * std::clamp((drop.life - drop.age) / Goes, 0.0f, 1.0f);
+}
+
+void Drops::CopyBalls(std::vector<SoftBall>& to) const
+{
+    SoftMass::CopyBalls(to);
+    for (const Drop& drop : m_drops) {
+        const float radius = RadiusOf(drop);
+        if (!drop.on) {
+            to.push_back({{drop.tail, radius / 2}, {drop.place, radius}});
+            continue;
+        }
+        const glm::vec3 place = ToWorld(*drop.on, drop.place), tail = ToWorld(*drop.on, drop.tail);
+        if (drop.hangs) {
+            to.push_back({{tail, radius * 0.5f}, {place, radius * 0.2f}});
+            to.push_back({{place, radius * 0.6f}, {place, radius * 0.6f}});
+        } else {
+            to.push_back({{tail, radius * 0.8f}, {place, radius}});
+        }
+    }
+}
