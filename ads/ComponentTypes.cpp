@@ -1,9 +1,16 @@
 #include "ads/ComponentTypes.h"
 
 #include "ads/HouseAd.h"
+#include "ads/ui/AdBreakBannerPopup.h"
+#include "ads/ui/AdBreakFullScreenPopup.h"
+#include "ads/ui/AndroidAdIcon.h"
+#include "ads/ui/BannerBackgroundScaler.h"
+#include "ads/ui/ClearAdPopUp.h"
+#include "ads/ui/RewardAdBlocker.h"
 #include "engine/fields/ComponentTypes.h"
 
 void ListAdsComponents()
 {
-    ListComponents<HouseAd>();
+    ListComponents<HouseAd, AdBreakBannerPopup, AdBreakFullScreenPopup, AndroidAdIcon, BannerBackgroundScaler,
+                   ClearAdPopUp, RewardAdBlocker>();
 }

@@ -1,0 +1,248 @@
+#include "ads/AdSystemRewardVideos.h"
+
+#include "ads/AdsLog.h"
+#include "ads/AdsSettings.h"
+#include "ads/vocabulary/AdEvents.h"
+#include "analytics/vocabulary/AnalyticEventCatalogue.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
+#include "boot/Riredara.h"
+#include "engine/core/Guard.h"
+#include "engine/scene/Time.h"
+#include "savedata/SdkBuckets.h"
+
+namespace {
+
+const CoreMediatorImpressionData* Pointer(const std::optional<CoreMediatorImpressionData>& ad)
+{
+    return ad ? &*ad : nullptr;
+}
+
+} // namespace
+
+void AdSystemRewardVideos::ForEachEvent(auto&& change)
+{
+    using Self = AdSystemRewardVideos;
+    change(AdsProviderEvents::OnRewardedAdLoadEvent, &Self::HandleLoadRequested);
+    change(AdsProviderEvents::OnRewardedVideoAdLoadedEvent, &Self::HandleLoaded);
+    change(AdsProviderEvents::OnRewardedAdLoadFailedEvent, &Self::HandleLoadFailed);
+    change(AdsProviderEvents::OnRewardedVideoAdStartedEvent, &Self::HandleStarted);
+    change(AdsProviderEvents::OnRewardedVideoAdShowFailedEvent, &Self::HandleShowFailed);
+    change(AdsProviderEvents::OnRewardedVideoAdClickedEvent, &Self::HandleClicked);
+    change(AdsProviderEvents::OnRewardedVideoAdRewardedEvent, &Self::HandleRewarded);
+    change(AdsProviderEvents::OnRewardedVideoAdSkippedEvent, &Self::HandleSkipped);
+    change(AdsProviderEvents::OnRewardedAdPaidEvent, &Self::HandlePaid);
+}
+
+AdSystemRewardVideos::~AdSystemRewardVideos()
+{
+    ForEachEvent([this](auto& event, auto method) { event -= {this, method}; });
+}
+
+void AdSystemRewardVideos::Initialise(const std::vector<AdsProviderBase*>& providers)
+{
+    InitialiseProviders(providers);
+    ForEachEvent([this](auto& event, auto method) { event += {this, method}; });
+    m_initialised = true;
+}
+
+void AdSystemRewardVideos::ShowRewardAd(const std::string& location, Callback<VideoResult> onFinish)
+{
+    Debugger::Assert(!location.empty(), "ShowRewardAd() - must pass a location string when showing a reward ad");
+    m_currentAdLocation = location;
+    m_currentAdOpportunityId = GenerateUniqueAdId();
+    if (!m_initialised) {
+        LogAds("ShowRewardAd() reward system is not initialised yet");
+        onFinish(VideoResult::Failed);
+        return;
+    }
+    const Callback<VideoResult> replaced = std::exchange(m_adCallback, std::move(onFinish));
+    m_rejectionCauseMediator.clear();
+    m_rejectionCauseSystem.clear();
+    m_currentProviderInUse = m_providersWaterfall.GetCurrentProviderInUse();
+    std::string noShowContext = GetConnectivityOrMediatorNoShowReason();
+
+    const bool isShown = TryShowProviderAd();
+    if (!isShown) {
+        LogAds("ShowRewardAd() no fill");
+        SendRejectionCauses();
+        ShowBlocker();
+    }
+    if (noShowContext.empty())
+        noShowContext = m_rejectionCauseMediator;
+    Riredara::Analytics->LogEvent(
+        AdPlacementReachedEvent(Pointer(GetImpression()), location, isShown, noShowContext, m_kind.word));
+    if (!isShown && !m_rewardAdBlocker)
+        CallRewardCallback(VideoResult::Failed);
+    replaced(VideoResult::Skipped);
+}
+
+bool AdSystemRewardVideos::TryShowProviderAd()
+{
+    if (!m_currentProviderInUse || !m_currentProviderInUse->IsRewardedVideoAvailable(m_currentAdLocation)) {
+        m_rejectionCauseMediator = "NO_FILL";
+        return false;
+    }
+    SendUlveraAdEvent(AdInteraction::TRIGGERED);
+    RemoveRewardAdBlocker();
+    m_clearAdWatch.Start({this, &AdSystemRewardVideos::ClearRVAd});
+    s_isAdShowing = true; // the end may come before the call comes back
+    m_currentProviderInUse->ShowRewardedVideo(m_currentAdLocation, [this] { SendUlveraAdEvent(AdInteraction::SHOWN); });
+    return true;
+}
+
+void AdSystemRewardVideos::CallRewardCallback(VideoResult result)
+{
+    m_clearAdWatch.Stop();
+    s_isAdShowing = false;
+    Guard("the answer to a rewarded ad", [&] { std::exchange(m_adCallback, {})(result); });
+}
+
+void AdSystemRewardVideos::Fail(VideoResult result)
+{
+    CallRewardCallback(result);
+    AdEvents::AdFailedShow.Raise();
+}
+
+void AdSystemRewardVideos::ShowBlocker()
+{
+    RemoveRewardAdBlocker();
+    const auto settings = CurrentAdsSettings();
+    if (!settings || !settings->rewardAds.rewardAdBlockerSettings.enabled)
+        return;
+    m_rewardAdBlocker = PopUpBase::ShowPopup<RewardAdBlocker>(PrefabTypes::RewardAdBlocker, {}, false);
+    if (m_rewardAdBlocker)
+        m_rewardAdBlocker->Init({this, &AdSystemRewardVideos::RetryRewardVideo},
+                                {this, &AdSystemRewardVideos::KillRewardAdBlocker});
+}
+
+void AdSystemRewardVideos::RemoveRewardAdBlocker()
+{
+    if (!m_rewardAdBlocker)
+        return;
+    LogAds("RemoveRewardAdBlocker()");
+    m_rewardAdBlocker->Owner()->Destroy();
+    m_rewardAdBlocker = nullptr;
+}
+
+void AdSystemRewardVideos::RetryRewardVideo()
+{
+    LogAds("RetryRewardVideo() location: " + m_currentAdLocation);
+    m_currentProviderInUse = m_providersWaterfall.GetCurrentProviderInUse();
+    if (m_currentProviderInUse && m_currentProviderInUse->IsRewardedVideoAvailable(m_currentAdLocation))
+        m_currentProviderInUse->ShowRewardedVideo(m_currentAdLocation, {});
+}
+
+void AdSystemRewardVideos::KillRewardAdBlocker()
+{
+    LogAds("KillRewardAdBlocker()");
+    RemoveRewardAdBlocker();
+    Fail(VideoResult::Failed);
+}
+
+// It isn't the player's fault that the ad never said how it ended.
+void AdSystemRewardVideos::ClearRVAd()
+{
+    RemoveRewardAdBlocker();
+    Fail(VideoResult::Finished);
+}
+
+void AdSystemRewardVideos::HandleLoadRequested(Provider provider, Text format, Text requestId)
+{
+    LogAds("Rewarded Ad - load requested event");
+    m_currentRequestId = GenerateUniqueAdId();
+    m_requestStartTime = Time::SteadyMilliseconds();
+    m_providerInUseForAdLoad = &provider;
+    SendUlveraAdEvent(AdInteraction::REQUESTED);
+    Riredara::Analytics->LogEvent(AdRequestSentEvent(provider.GetProviderName(), format, requestId));
+}
+
+void AdSystemRewardVideos::HandleLoaded(Provider provider)
+{
+    LogAds("Rewarded Ad - loaded event");
+    m_providerInUseForAdLoad = &provider;
+    SendUlveraAdEvent(AdInteraction::DOWNLOADED);
+    if (m_rewardAdBlocker) {
+        m_rewardAdBlocker->AdLoaded();
+        if (m_rewardAdBlocker && m_rewardAdBlocker->IsFinished()) {
+            LogAds("Rewarded Ad - loaded event, rewardAdBlocker finished so removing.");
+            RemoveRewardAdBlocker();
+            m_currentProviderInUse = m_providersWaterfall.GetCurrentProviderInUse();
+            if (!TryShowProviderAd())
+                Fail(VideoResult::Failed);
+        }
+    }
+    Riredara::Analytics->LogEvent(AdLoadedEvent(Pointer(provider.GetCoreImpressionData(m_kind.format))));
+}
+
+void AdSystemRewardVideos::HandleLoadFailed(Provider provider, Text, int code, Text requestId)
+{
+    Riredara::Analytics->LogEvent(AdMediatorNoResponse(provider.GetProviderName(), m_kind.word, requestId, code));
+}
+
+void AdSystemRewardVideos::HandleStarted(const CoreAdImpressionData&)
+{
+    LogAds("Rewarded Ad - started event ");
+    AdEvents::AdStartedShow.Raise();
+    RemoveRewardAdBlocker();
+    if (!m_clearAdWatch.IsRunning()) // one that the blocker has asked for may hang like any other
+        m_clearAdWatch.Start({this, &AdSystemRewardVideos::ClearRVAd});
+}
+
+// The game pays nothing for it, but the player has seen an ad.
+void AdSystemRewardVideos::HandleSkipped()
+{
+    LogAds("Rewarded Ad - skipped event ");
+    BucketUseStats::IncrementAndSetRewardsWatched(1);
+    SendUlveraAdEvent(AdInteraction::SKIPPED);
+    const std::string location = m_currentAdLocation;
+    CallRewardCallback(VideoResult::Skipped);
+    AdEvents::RewardAdShown.Raise(location);
+    AdEvents::AdShown.Raise(location);
+}
+
+void AdSystemRewardVideos::HandleRewarded()
+{
+    LogAds("Rewarded Ad - rewarded event ");
+    SendUlveraAdEvent(AdInteraction::REWARDED);
+    const std::string location = m_currentAdLocation;
+    const auto ad = GetImpression();
+    try {
+        BucketUseStats::IncrementAndSetRewardsWatched(1);
+        AdEvents::RewardAdShown.Raise(location);
+        AdEvents::AdShown.Raise(location);
+    } catch (const std::exception& error) {
+        Debugger::Exception(
+            std::runtime_error(std::string("Rewarded Ad - Reward exception in game code: ") + error.what()));
+    }
+    SendUlveraAdEvent(AdInteraction::COMPLETED);
+    CallRewardCallback(VideoResult::Finished);
+    Riredara::Analytics->LogEventImmediate(AdCompletedEvent(Pointer(ad), location));
+}
+
+void AdSystemRewardVideos::HandleShowFailed(int code, Text error)
+{
+    LogAds("Rewarded Ad - failed errorCode: " + std::to_string(code) + ", desc: " + error);
+    SendUlveraAdEvent(AdInteraction::FAILED);
+    if (code != NO_INTERNET && m_rewardAdBlocker) {
+        m_rewardAdBlocker->AdShowFailed();
+        if (m_rewardAdBlocker && !m_rewardAdBlocker->IsFinished()) {
+            LogAds("Rewarded Ad - Failed, rewardAdBlocker not finished so no ending.");
+            return;
+        }
+    }
+    RemoveRewardAdBlocker();
+    LogAds("Reward Video Show Failed - " + error);
+    Fail(code == NO_INTERNET ? VideoResult::FailedNoInternet : VideoResult::Failed);
+}
+
+void AdSystemRewardVideos::HandleClicked(Text location)
+{
+    LogAds("Rewarded Ad - clicked " + location);
+    SendUlveraAdEvent(AdInteraction::CLICKED);
+    Riredara::Analytics->LogEventImmediate(AdClickedEvent(Pointer(GetImpression()), m_currentAdLocation));
+}
+
+void AdSystemRewardVideos::HandlePaid()
+{
+    Riredara::Analytics->LogEventImmediate(AdPaidEvent(Pointer(GetImpression()), m_currentAdLocation));
+}

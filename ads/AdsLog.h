@@ -1,0 +1,19 @@
+#pragma once
+
+#include "boot/Debugger.h"
+#include "settings/FirebaseCoreSettingsManager.h"
+
+#include <string>
+
+inline void LogAds(const std::string& text)
+{
+    Debugger::Log(text, SharedSystems::ADS);
+}
+inline std::string Print(bool value)
+{
+    return value ? "True" : "False";
+}
+inline std::string Print(const std::optional<double>& value)
+{
+    return value ? std::to_string(*value) : std::string();
+}

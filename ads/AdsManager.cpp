@@ -1,0 +1,131 @@
+#include "ads/AdsManager.h"
+
+#include "ads/AdsLog.h"
+#include "analytics/GDPREvents.h"
+#include "analytics/GDPRManager.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
+#include "analytics/vocabulary/SchemaCatalogue.h"
+#include "boot/CoreEvents.h"
+#include "boot/CoroutineHelper.h"
+#include "boot/Riredara.h"
+#include "engine/fields/Json.h"
+#include "engine/scene/Time.h"
+#include "toolkit/LoadingManager.h"
+
+#include <boost/algorithm/string/join.hpp>
+#include <boost/json.hpp>
+
+AdsManager::AdsManager(Providers projectProviders)
+    : m_projectProviders(std::move(projectProviders))
+    , m_canTrack(Riredara::GDPR && Riredara::GDPR->HasGivenConsent())
+    , m_updates(CoroutineHelper::Run(UpdateProviders()))
+{
+    LoadingManager::OnLoadingCompleted += {this, &AdsManager::InitialiseAdSystems};
+    GDPREvents::GDPRCanTrackEvent += {this, &AdsManager::SetConsent};
+}
+
+AdsManager::~AdsManager()
+{
+    m_updates.Stop();
+    LoadingManager::OnLoadingCompleted -= {this, &AdsManager::InitialiseAdSystems};
+    GDPREvents::GDPRCanTrackEvent -= {this, &AdsManager::SetConsent};
+    CoreEvents::OnSessionChanged -= {this, &AdsManager::SendActiveMediatorsAnalyticsEvent};
+}
+
+Routine AdsManager::UpdateProviders()
+{
+    while (true) {
+        co_await NextFrame();
+        for (AdsProviderBase* const provider : m_providersToUse)
+            provider->Update(Time::UnscaledDelta());
+    }
+}
+
+void AdsManager::InitialiseAdSystems()
+{
+    LogAds("InitialiseAdSystems()");
+    LoadingManager::OnLoadingCompleted -= {this, &AdsManager::InitialiseAdSystems};
+    for (AdSystemBase* const system : m_adSystems)
+        system->Initialise(GetAdSystemProviders(*system));
+    SendActiveMediatorsAnalyticsEvent();
+    CoreEvents::OnSessionChanged += {this, &AdsManager::SendActiveMediatorsAnalyticsEvent};
+}
+
+std::vector<AdsProviderBase*> AdsManager::GetAdSystemProviders(const AdSystemBase& system)
+{
+    const std::vector<std::string> names = system.GetProvidersWaterfall();
+    LogAds(std::string(system.SystemName())
+           + " System checking ad placement providers to use from waterfall: " + boost::join(names, ","));
+    std::vector<AdsProviderBase*> providers;
+    for (const std::string& name : names)
+        for (const auto& provider : m_projectProviders)
+            if (provider->GetProviderName() == name) {
+                AddProviderToUse(*provider);
+                providers.push_back(provider.get());
+                LogAds(std::string(system.SystemName()) + " System set provider as: " + name);
+            }
+    return providers;
+}
+
+void AdsManager::AddProviderToUse(AdsProviderBase& provider)
+{
+    if (std::ranges::find(m_providersToUse, &provider) != m_providersToUse.end())
+        return;
+    m_providersToUse.push_back(&provider);
+    provider.Init();
+    SetConsentOf(provider);
+}
+
+void AdsManager::SendActiveMediatorsAnalyticsEvent() const
+{
+    boost::json::object active;
+    for (const auto& provider : m_projectProviders)
+        active[provider->GetProviderName()] = static_cast<int>(std::ranges::count(m_providersToUse, provider.get()));
+    Riredara::Analytics->AddEvent(ActiveMediatorsSchema(WriteJson(active)));
+}
+
+void AdsManager::SetConsent(bool canTrack)
+{
+    LogAds("SetConsent() canTrack: " + Print(canTrack));
+    m_canTrack = canTrack;
+    for (AdsProviderBase* const provider : m_providersToUse)
+        SetConsentOf(*provider);
+}
+
+void AdsManager::SetConsentOf(AdsProviderBase& provider) const
+{
+    try {
+        provider.SetConsent(m_canTrack);
+    } catch (const std::exception& error) {
+        Debugger::Error("Failed to set consent for provider " + provider.GetProviderName() + ": " + error.what());
+    }
+}
+
+bool AdsManager::CanShowInterstitialAd(const std::string& location)
+{
+    return m_intsSystem.CanShowInterstitial(location, false);
+}
+
+void AdsManager::ShowInterstitialAd(const std::string& location, Callback<> finished, bool skipCoolDown)
+{
+    m_intsSystem.TryToShowInterstitial(location, std::move(finished), skipCoolDown);
+}
+
+void AdsManager::ShowRewardAd(const std::string& location, Callback<VideoResult> finished)
+{
+    m_rvsSystem.ShowRewardAd(location, std::move(finished));
+}
+
+std::string AdsManager::GetWaterfallStatus() const
+{
+    boost::json::object status;
+    for (const AdsProviderBase* const provider : m_providersToUse)
+        status[provider->GetProviderName()] = provider->GetWaterfallStatusData();
+    return status.empty() ? std::string() : WriteJson(status);
+}
+
+void AdsManager::DoOnApplicationPause(bool isPaused)
+{
+    for (AdsProviderBase* const provider : m_providersToUse)
+        provider->OnApplicationPause(isPaused);
+}

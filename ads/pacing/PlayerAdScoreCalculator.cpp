@@ -1,0 +1,112 @@
+#include "ads/pacing/PlayerAdScoreCalculator.h"
+
+#include "ads/AdsLog.h"
+#include "boot/CoreServices.h"
+#include "boot/Riredara.h"
+#include "engine/scene/Time.h"
+#include "savedata/SdkBuckets.h"
+#include "settings/UseStatsManager.h"
+
+#include <boost/algorithm/string/predicate.hpp>
+
+#include <algorithm>
+#include <cmath>
+#include <ranges>
+
+namespace {
+
+using Coefficient = QXGameSettings::AdsScoreCoeficient;
+using Settings = QXGameSettings::AdsPlayerAdScore;
+
+// No session is as long as this, and sums of such times are still numbers.
+std::int64_t Limit(std::int64_t milliseconds)
+{
+    constexpr std::int64_t Year = 365LL * 24 * 3600 * 1000;
+    return std::clamp<std::int64_t>(milliseconds, 0, Year);
+}
+
+// Milliseconds of that kind from the start until now.
+std::int64_t GetEventTotalDuration(TimeEventType type, std::int64_t start, std::int64_t end)
+{
+    std::int64_t total = 0;
+    for (const TimeEvent& event : std::views::reverse(Riredara::Core->useStats->GetEventsTimeline())) {
+        if (event.finishTime < start)
+            break;
+        if (event.type == type && event.startTime <= end)
+            total += std::min(event.finishTime, end) - std::max(event.startTime, start);
+    }
+    return total;
+}
+
+// The ads of the last stretch that was played, so long ago as it may be.
+std::int64_t GetAdsDuration(TimeEventType type, std::int64_t interval)
+{
+    const std::int64_t now = Time::SteadyMilliseconds();
+    const std::int64_t pause = GetEventTotalDuration(TimeEventType::PAUSE, now - interval, now);
+    return GetEventTotalDuration(type, now - interval - pause, now);
+}
+
+double GetShareWithoutAds(std::int64_t ads, std::int64_t window)
+{
+    return window == 0 ? 0 : std::max(1 - static_cast<double>(ads) / static_cast<double>(window), 0.0);
+}
+
+// Interstitials. What a young session lacks counts as watched, up to a limit: nobody is met by ads at the door.
+double GetAdPlayRatio(const Coefficient& coefficient, const Settings& settings, double)
+{
+    const std::int64_t interval = Limit(coefficient.timeInterval);
+    const std::int64_t most = Limit(settings.maxAdTimeCompensationMs);
+    const std::int64_t session = Riredara::Core->useStats->GetTotalSessionDuration();
+    const std::int64_t compensation = session < interval ? std::min(interval - session, most) : 0;
+    return GetShareWithoutAds(GetAdsDuration(TimeEventType::INTERSTITIAL, interval) + compensation,
+                              std::min(interval, most + session));
+}
+
+double GetRewardedAdPlayRatio(const Coefficient& coefficient, const Settings&, double)
+{
+    const std::int64_t interval = Limit(coefficient.timeInterval);
+    return GetShareWithoutAds(GetAdsDuration(TimeEventType::REWARD, interval),
+                              std::min(interval, Riredara::Core->useStats->GetTotalSessionDuration()));
+}
+
+double GetLoadedAdRelativeValue(const Coefficient& coefficient, const Settings&, double bid)
+{
+    const int watched = BucketAds::TotalIntImpressionsWatched();
+    if (watched == 0)
+        return 1;
+    const float average = BucketAds::TotalIntImpressionsRevenue() / static_cast<float>(watched);
+    return std::min(bid / average * coefficient.relativeWeight, 1.0); // no number if nothing has ever earned anything
+}
+
+struct AdScoreMetric {
+    const char* name;
+    double (*ratio)(const Coefficient&, const Settings&, double bid);
+};
+constexpr AdScoreMetric Metrics[] = {
+    {"APR", &GetAdPlayRatio}, {"RAPR", &GetRewardedAdPlayRatio}, {"LARV", &GetLoadedAdRelativeValue}};
+
+const AdScoreMetric* FindMetric(const Coefficient& coefficient)
+{
+    const auto* const metric = std::ranges::find_if(
+        Metrics, [&](const AdScoreMetric& each) { return boost::iequals(each.name, coefficient.metric); });
+    return metric == std::end(Metrics) ? nullptr : metric;
+}
+
+} // namespace
+
+double PlayerAdScoreCalculator::CalculatePlayerAdScore(const Settings& settings, double impressionRevenue)
+{
+    double weights = 0;
+    for (const Coefficient& coefficient : settings.coefficients)
+        weights += FindMetric(coefficient) ? coefficient.weight : 0;
+    double score = 0;
+    for (const Coefficient& coefficient : settings.coefficients)
+        if (const AdScoreMetric* const metric = FindMetric(coefficient)) {
+            const double ratio = metric->ratio(coefficient, settings, impressionRevenue);
+            const double part = std::round(ratio * (coefficient.weight / weights) * 100) / 100;
+            LogAds("CalculatePlayerAdScore - Metric: " + coefficient.metric + ", ratio: " + Print(ratio)
+                   + ", score: " + Print(part));
+            score += part;
+        }
+    return score;
+}

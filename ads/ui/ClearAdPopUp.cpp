@@ -1,0 +1,52 @@
+#include "ads/ui/ClearAdPopUp.h"
+
+#include "ads/AdsLog.h"
+#include "boot/CoroutineHelper.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/CanvasGroup.h"
+#include "platform/PhoneScreen.h"
+
+void ClearAdPopUp::OnCreated()
+{
+    if (s_thisPopup)
+        s_thisPopup->Close(true);
+    s_thisPopup = this;
+}
+
+void ClearAdPopUp::OnFrame()
+{
+    auto* const look = Get<CanvasGroup>();
+    if (PhoneScreen::IsOpen() || look->BlocksPointer())
+        return;
+    m_secondsUntilSeen -= Time::UnscaledDelta();
+    if (m_secondsUntilSeen > 0)
+        return;
+    look->SetAlpha(1);
+    look->SetInteractable(true);
+    look->SetBlocksPointer(true);
+    PlayAnimation("Intro", {});
+}
+
+void ClearAdWatch::Start(Callback<> closed)
+{
+    Stop();
+    m_routine = CoroutineHelper::Run(ShowPopUp(std::move(closed)));
+}
+
+Routine ClearAdWatch::ShowPopUp(Callback<> closed)
+{
+    co_await RealSeconds(0.5);
+    m_popUp = PopUpBase::ShowPopup<ClearAdPopUp>(PrefabTypes::ClearAdsPopup, [this, closed] {
+        if (std::exchange(m_popUp, nullptr))
+            closed();
+    });
+}
+
+void ClearAdWatch::Stop()
+{
+    m_routine.Stop();
+    if (SceneObject* const shown = m_popUp ? std::exchange(m_popUp, nullptr)->Owner() : nullptr) {
+        LogAds("ClearAdWatch - Destroying popup");
+        shown->Destroy();
+    }
+}

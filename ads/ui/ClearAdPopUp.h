@@ -1,0 +1,37 @@
+#pragma once
+
+#include "toolkit/PopUpBase.h"
+
+// Lies beneath every full-screen ad, unseen. Where an ad has gone without saying so, it comes up after a moment and
+// lets the player back into the game. There is one at the most.
+class ClearAdPopUp : public AddressablePopup {
+public:
+    void OnCreated() override;
+    void OnFrame() override;
+
+private:
+    void UnloadPrefab() override { PrefabTypes::ClearAdsPopup.Unload(); }
+
+    static inline Ref<ClearAdPopUp> s_thisPopup;
+
+    float m_secondsUntilSeen = 2; // after the ad has gone; one that ends well takes less to say so
+
+    BOOST_DESCRIBE_CLASS(ClearAdPopUp, (AddressablePopup), (), (), (m_secondsUntilSeen))
+};
+
+// Puts such a pop-up beneath an ad, half a second after that was asked to show.
+class ClearAdWatch {
+public:
+    ~ClearAdWatch() { m_routine.Stop(); }
+
+    // The callback comes if the player closes the pop-up before the ad has told its end.
+    void Start(Callback<> closed);
+    void Stop();
+    bool IsRunning() const { return m_routine.IsRunning() || m_popUp; }
+
+private:
+    Routine ShowPopUp(Callback<> closed);
+
+    RoutineHandle m_routine;
+    Ref<ClearAdPopUp> m_popUp;
+};
