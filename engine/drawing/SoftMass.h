@@ -11,13 +11,13 @@
 // What a soft mass is made of. Masses of the same stuff melt into one, whoever they belong to.
 struct SoftStuff {
     Colour colour; // what isn't opaque lets a little of what lies under it through
-    Colour shade{0xB9A8D8}; // where balls meet
+    Colour edgeColour; // where it curves away from the eye: the shade between lumps, the light in a jelly
     float gloss = 0.1f;
     float melt = 0.5f; // 0 leaves balls side by side, 1 makes one smooth surface of them
 
     friend bool operator==(const SoftStuff&, const SoftStuff&) = default;
 };
-BOOST_DESCRIBE_STRUCT(SoftStuff, (), (colour, shade, gloss, melt))
+BOOST_DESCRIBE_STRUCT(SoftStuff, (), (colour, edgeColour, gloss, melt))
 
 // A ball in the world; where its ends are apart, a thread or a streak between them.
 struct SoftBall {

@@ -33,6 +33,8 @@ SoftRenderer::SoftRenderer()
              SoftShaders::Lean + std::string(SoftShaders::DiscFragment))
     , m_gather("the surface of a soft mass", CornersOf("GATHER"),
                SoftShaders::Stuff + std::string(SoftShaders::Lean) + SoftShaders::GatherFragment)
+    , m_gap("the gaps in a soft mass", CornersOf("GAP"),
+            SoftShaders::Stuff + std::string(SoftShaders::Lean) + SoftShaders::GapFragment)
     , m_shadow("the shadow of a soft mass", CornersOf("SUN"),
                SoftShaders::Lean + std::string(SoftShaders::DiscFragment))
     , m_light("the light on a soft mass", SoftShaders::Stuff + std::string(SoftShaders::LightVertex),
@@ -59,7 +61,6 @@ void SoftRenderer::Gather(const Camera& camera, glm::ivec2 size)
         mass->CopyBalls(group->balls);
     }
     std::erase_if(m_groups, [](const Group& group) { return group.balls.empty(); });
-    LeaveGaps();
 
     const SceneObject& eye = *camera.Owner();
     const glm::mat4 toView = glm::translate(glm::mat4_cast(glm::conjugate(eye.WorldRotation())), -eye.WorldPosition());
@@ -86,7 +87,7 @@ void SoftRenderer::Gather(const Camera& camera, glm::ivec2 size)
             .toView = toView,
             .bounds = seen.IsEmpty() ? glm::vec4(0) : glm::vec4(seen.min.x, seen.min.y, seen.max.x, seen.max.y),
             .colour = Linear(group.stuff.colour),
-            .shade = Linear(group.stuff.shade),
+            .edgeColour = Linear(group.stuff.edgeColour),
             .reach = {height * camera.Aspect(), height},
             .spread = spread,
             .least = 1.2f * height / static_cast<float>(half.y),
@@ -96,12 +97,12 @@ void SoftRenderer::Gather(const Camera& camera, glm::ivec2 size)
             .gloss = group.stuff.gloss,
         };
     }
+    FindGaps(eye.WorldPosition());
     Copy();
 
     glDisable(GL_CULL_FACE);
     glEnable(GL_DEPTH_TEST);
     glDepthMask(GL_TRUE);
-    glBlendFunc(GL_ONE, GL_ONE);
     for (std::size_t i = 0; i < m_groups.size(); ++i) {
         const Group& group = m_groups[i];
         SetUniforms(group);
@@ -114,33 +115,29 @@ void SoftRenderer::Gather(const Camera& camera, glm::ivec2 size)
         DrawBalls(group.first, group.balls.size());
         glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
         glEnable(GL_BLEND);
+        glBlendFunc(GL_ONE, GL_ONE);
         glDepthMask(GL_FALSE);
         m_gather.Use();
         DrawBalls(group.first, group.balls.size());
+        glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA);
+        m_gap.Use();
+        DrawBalls(m_copy.size() / Corners - m_gaps.size(), m_gaps.size());
         glDepthMask(GL_TRUE);
     }
     glDisable(GL_BLEND);
 }
 
-// Balls that reach into a gap become smaller.
-void SoftRenderer::LeaveGaps()
+// Those that look at the eye.
+void SoftRenderer::FindGaps(const glm::vec3& eye)
 {
-    constexpr float Reach = 0.15f; // metres before it
+    m_gaps.clear();
     for (const SoftGap* const gap : SoftGap::Active()) {
-        const glm::mat4& toWorld = gap->Owner()->WorldMatrix();
-        const glm::vec3 ahead = gap->Owner()->Forward();
+        const SceneObject& object = *gap->Owner();
+        if (glm::dot(object.Forward(), glm::normalize(eye - object.WorldPosition())) < 0.1f)
+            continue;
         for (const glm::vec4& place : gap->Places()) {
-            const glm::vec3 from(toWorld * glm::vec4(glm::vec3(place), 1));
-            const auto leave = [&](glm::vec4& ball) {
-                const glm::vec3 way = glm::vec3(ball) - from;
-                const float along = std::clamp(glm::dot(way, ahead), 0.0f, Reach);
-                ball.w = std::clamp(glm::distance(way, ahead * along) - place.w, 0.0f, ball.w);
-            };
-            for (Group& group : m_groups)
-                for (SoftBall& ball : group.balls) {
-                    leave(ball.from);
-                    leave(ball.to);
-                }
+            const glm::vec4 inWorld(glm::vec3(object.WorldMatrix() * glm::vec4(glm::vec3(place), 1)), place.w);
+            m_gaps.push_back({inWorld, inWorld});
         }
     }
 }
@@ -153,6 +150,8 @@ void SoftRenderer::Copy()
         for (const SoftBall& ball : group.balls)
             m_copy.insert(m_copy.end(), Corners, ball);
     }
+    for (const SoftBall& gap : m_gaps)
+        m_copy.insert(m_copy.end(), Corners, gap);
     glBindVertexArray(m_layout);
     glBindBuffer(GL_ARRAY_BUFFER, m_corners);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_copy.size() * sizeof(SoftBall)), m_copy.data(),
@@ -187,7 +186,7 @@ void SoftRenderer::DrawShadows() const
     glBindVertexArray(m_layout);
     glDisable(GL_CULL_FACE);
     m_shadow.Use();
-    DrawBalls(0, m_copy.size() / Corners);
+    DrawBalls(0, m_copy.size() / Corners - m_gaps.size());
     glEnable(GL_CULL_FACE);
 }
 

@@ -29,7 +29,7 @@ private:
     // As the shaders know it.
     struct Uniforms {
         glm::mat4 toView;
-        glm::vec4 bounds, colour, shade;
+        glm::vec4 bounds, colour, edgeColour;
         glm::vec2 reach;
         float spread, least, halfway, edge, relief, gloss;
     };
@@ -40,17 +40,18 @@ private:
         Uniforms uniforms{};
     };
 
-    void LeaveGaps();
+    void FindGaps(const glm::vec3& eye);
     void Copy();
     void SetUniforms(const Group& group) const;
     void DrawBalls(std::size_t first, std::size_t count) const;
 
-    Program m_core, m_gather, m_shadow, m_light;
+    Program m_core, m_gather, m_gap, m_shadow, m_light;
     GlVertexArray m_layout;
     GlBuffer m_corners, m_triangles, m_uniforms;
     std::size_t m_triangleRoom = 0; // balls
 
     std::vector<Group> m_groups;
+    std::vector<SoftBall> m_gaps;
     std::vector<RenderTarget> m_sums; // one for each group
     std::vector<SoftBall> m_copy; // kept for its memory
 };

@@ -9,7 +9,7 @@ inline constexpr const char* Stuff = R"(
 layout(std140, binding = 2) uniform Stuff {
     mat4 toView; // x right, y up, z ahead
     vec4 bounds; // of the mass
-    vec4 colour, shade;
+    vec4 colour, edgeColour;
     vec2 reach; // of the picture
     float spread; // how far a ball has a say, in its radii
     float least; // radius that can be seen
@@ -47,17 +47,21 @@ void main()
     bool isEnd = (gl_VertexID & 1) == 1;
     vec4 end = isEnd ? to : from;
     float width = max(from.z, to.z);
-#ifdef GATHER
+#if defined(GATHER) || defined(GAP)
     width *= spread;
 #endif
     at = end.xy + (isEnd ? width : -width) * along
         + ((gl_VertexID & 2) == 2 ? width : -width) * vec2(-along.y, along.x);
 #ifdef SUN
-    gl_Position = vec4(at, end.w, 1);
+    float back = .04 * length(vec3(toSun[0].z, toSun[1].z, toSun[2].z)); // or each would shade its neighbours
+    gl_Position = vec4(at, end.w + back, 1);
 #else
     float away = end.w;
-#ifndef GATHER
+#ifdef CORE
     away += 2. * end.z * end.w; // so far behind it others still have a say
+#endif
+#ifdef GAP
+    away -= .15; // nothing hangs before it either
 #endif
     gl_Position = min(from.w, to.w) < .15 ? vec4(2, 2, 2, 1) : vec4(at / reach, away / 20. - 1., 1);
 #endif
@@ -101,6 +105,16 @@ void main()
 }
 )";
 
+// Takes away what they have said where a place is to stay free.
+inline constexpr const char* GapFragment = R"(
+out vec4 result;
+void main()
+{
+    vec4 middle;
+    result = vec4(0, 0, 0, smoothstep(spread, 1., length(leaning(middle))));
+}
+)";
+
 inline constexpr const char* LightVertex = R"(
 out vec2 at;
 void main()
@@ -126,11 +140,12 @@ void main()
     mat3 toWorld = transpose(mat3(toView));
     vec3 n = toWorld * vec3(lean, -sqrt(max(1. - dot(lean, lean), 0.)));
     vec3 world = eye.xyz + toWorld * vec3(at, 1) * (sum.z / sum.w + halfway);
-    vec4 place = toClip * vec4(world, 1);
+    vec4 place = toClip * vec4(mix(world, eye.xyz, .04 / (sum.z / sum.w + halfway)), 1); // over locks and collars
     gl_FragDepth = place.z / place.w * .5 + .5;
     vec3 inSun = (toSun * vec4(world + n * .012, 1)).xyz * .5 + .5;
     inSun.z -= .0012;
-    result = vec4(shown(lit(colour.rgb, gloss, n, world, inSun)), colour.a * cover);
+    vec3 own = mix(edgeColour.rgb, colour.rgb, square(1. - dot(lean, lean)));
+    result = vec4(shown(lit(own, gloss, n, world, inSun)), colour.a * cover);
 }
 )";
 

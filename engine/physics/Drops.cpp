@@ -5,6 +5,7 @@
 #include "engine/scene/Time.h"
 
 #include <glm/geometric.hpp>
+#include <glm/vector_relational.hpp>
 
 #include <algorithm>
 #include <cmath>
@@ -36,11 +37,18 @@ glm::vec3 FromWorld(const Collider& on, const glm::vec3& place)
     return glm::vec3(glm::inverse(on.Owner()->WorldMatrix()) * glm::vec4(place, 1));
 }
 
+bool IsNear(const Bounds& bounds, const glm::vec3& place, float distance)
+{
+    return glm::all(glm::lessThan(bounds.min - distance, place))
+        && glm::all(glm::lessThan(place, bounds.max + distance));
+}
+
 } // namespace
 
 void Drops::Add(const glm::vec3& from, const glm::vec3& speed)
 {
-    m_drops.push_back({.place = from,
+    m_drops.push_back({.number = m_count++,
+                       .place = from,
                        .tail = from,
                        .speed = speed + AnyDirection() * Random::Between(0.0f, m_spread),
                        .size = Within(m_size),
@@ -87,7 +95,9 @@ void Drops::OnFixedStep()
         const glm::vec3 place = drop.on ? ToWorld(*drop.on, drop.place) : drop.place;
         all.Add({place - 0.1f, place + 0.1f});
     }
-    const std::vector<Collider*> near = Physics::Around(all);
+    std::vector<Obstacle> near;
+    for (Collider* const collider : Physics::Around(all))
+        near.push_back({collider, collider->WorldBounds()});
     const auto old = m_drops.size() - std::min(m_drops.size(), static_cast<std::size_t>(m_most));
     for (std::size_t i = 0; i < m_drops.size(); ++i) {
         Drop& drop = m_drops[i];
@@ -121,62 +131,80 @@ void Drops::OnFixedStep()
         OnTouched.Raise(*collider, count);
 }
 
-void Drops::Fall(Drop& drop, const std::vector<Collider*>& near)
+void Drops::Fall(Drop& drop, const std::vector<Obstacle>& near)
 {
     drop.speed += (glm::vec3(0, -m_gravity, 0) - drop.speed * m_drag) * Time::FixedDelta;
     drop.place += drop.speed * Time::FixedDelta;
     drop.tail = drop.place - drop.speed * std::min(drop.age, 0.02f);
-    for (Collider* const collider : near)
-        if (const SurfacePoint surface = collider->Nearest(drop.place); surface.distance < drop.size / 2) {
-            Land(drop, *collider, surface);
-            return;
-        }
+    for (const auto& [collider, bounds] : near)
+        if (IsNear(bounds, drop.place, drop.size))
+            if (const SurfacePoint surface = collider->Nearest(drop.place); surface.distance < drop.size / 2) {
+                Land(drop, *collider, surface);
+                return;
+            }
 }
 
 void Drops::Land(Drop& drop, Collider& on, const SurfacePoint& at)
 {
     drop.on = &on;
-    drop.place = drop.tail = FromWorld(on, at.point);
+    drop.isPoured = false;
+    drop.place = FromWorld(on, at.point);
+    drop.tail = FromWorld(on, drop.tail);
     drop.speed = {};
     drop.age = 0;
 }
 
 // Along the surface, as steep as it is there; from one limb to the next where they meet.
-void Drops::Run(Drop& drop, const std::vector<Collider*>& near)
+void Drops::Run(Drop& drop, const std::vector<Obstacle>& near)
 {
-    const glm::vec3 place = ToWorld(*drop.on, drop.place);
-    const SurfacePoint here = drop.on->Nearest(place);
-    const glm::vec3 down = glm::vec3(0, -1, 0) + here.normal * here.normal.y;
-    const float speed = m_flow * drop.haste * std::exp2(-drop.age / m_dries);
-    if (here.normal.y < -0.45f) {
-        drop.hangs = true;
-        drop.tail = drop.place;
-        drop.age = 0;
+    const glm::vec3 place = ToWorld(*drop.on, drop.place), tail = ToWorld(*drop.on, drop.tail);
+    SurfacePoint surface = drop.on->Nearest(place);
+    if (surface.normal.y < -0.45f) {
+        BeginToHang(drop, near);
         return;
     }
-    if (speed * glm::length(down) < 0.002f)
-        return;
-    glm::vec3 next = place + down * speed * Time::FixedDelta;
-    Collider* on = drop.on.Get();
-    SurfacePoint surface = on->Nearest(next);
-    for (Collider* const other : near)
-        if (other != on)
+    const glm::vec3 down = glm::vec3(0, -1, 0) + surface.normal * surface.normal.y;
+    const float speed = m_flow * drop.haste * std::exp2(-drop.age / m_dries);
+    surface = drop.on->Nearest(place + down * speed * Time::FixedDelta);
+    for (const auto& [other, bounds] : near)
+        if (drop.on != other && IsNear(bounds, surface.point, 0))
             if (const SurfacePoint there = other->Nearest(surface.point); there.distance < 0) {
-                on = other;
+                drop.on = other;
                 surface = there;
             }
-    const glm::vec3 tail = ToWorld(*drop.on, drop.tail);
-    drop.on = on;
-    drop.place = FromWorld(*on, surface.point);
-    drop.tail = FromWorld(*on, glm::mix(tail, surface.point, 0.03f));
+    drop.place = FromWorld(*drop.on, surface.point);
+    drop.tail = FromWorld(*drop.on, glm::mix(tail, surface.point, 0.05f));
+}
+
+// Where one hangs already, the next ones make its thread longer.
+void Drops::BeginToHang(Drop& drop, const std::vector<Obstacle>& near)
+{
+    constexpr float Near = 0.045f; // metres
+    const glm::vec3 place = ToWorld(*drop.on, drop.place);
+    for (const auto& [other, bounds] : near)
+        if (drop.on != other && IsNear(bounds, place, 2 * Near))
+            if (const SurfacePoint there = other->Nearest(place); there.distance < 2 * Near && there.normal.y > 0.3f) {
+                Land(drop, *other, there); // no room to hang
+                return;
+            }
+    drop.hangs = true;
+    drop.tail = drop.place;
+    drop.age = 0;
+    for (Drop& other : m_drops)
+        if (&other != &drop && other.hangs && other.thread > 0 && other.on
+            && glm::distance(ToWorld(*other.on, other.tail), place) < Near) {
+            other.thread = std::min(other.thread + drop.thread / 4, m_thread);
+            drop.thread = 0;
+            return;
+        }
 }
 
 void Drops::Hang(Drop& drop)
 {
     const glm::vec3 from = ToWorld(*drop.on, drop.tail);
-    const float length = drop.thread * std::min(1.0f, drop.age * drop.age);
+    const float length = std::min(drop.thread, 0.06f * drop.age * drop.age);
     drop.place = FromWorld(*drop.on, from - glm::vec3(0, length, 0));
-    if (drop.age > 1.5f + 2 * drop.haste)
+    if (drop.age > 2 + 2 * drop.haste)
         LetGo(drop);
 }
 
@@ -200,19 +228,22 @@ float Drops::RadiusOf(const Drop& drop) const
 
 void Drops::CopyBalls(std::vector<SoftBall>& to) const
 {
+    constexpr float Tears = 0.25f; // metres
     SoftMass::CopyBalls(to);
+    const auto placeOf = [](const Drop& drop) { return drop.on ? ToWorld(*drop.on, drop.place) : drop.place; };
     for (const Drop& drop : m_drops) {
         const float radius = RadiusOf(drop);
-        if (!drop.on) {
-            to.push_back({{drop.tail, radius / 2}, {drop.place, radius}});
-            continue;
-        }
-        const glm::vec3 place = ToWorld(*drop.on, drop.place), tail = ToWorld(*drop.on, drop.tail);
-        if (drop.hangs) {
-            to.push_back({{tail, radius * 0.5f}, {place, radius * 0.2f}});
-            to.push_back({{place, radius * 0.6f}, {place, radius * 0.6f}});
+        const glm::vec3 place = placeOf(drop), tail = drop.on ? ToWorld(*drop.on, drop.tail) : drop.tail;
+        if (drop.hangs && drop.thread > 0) {
+            to.push_back({{tail, radius * 0.6f}, {place, radius * 0.2f}});
+            to.push_back({{place, radius * 0.55f}, {place, radius * 0.55f}});
         } else {
             to.push_back({{tail, radius * 0.8f}, {place, radius}});
+        }
+        if (m_strands > 0 && drop.isPoured) {
+            const auto before = std::ranges::lower_bound(m_drops, drop.number - m_strands, {}, &Drop::number);
+            if (before->number == drop.number - m_strands && glm::distance(placeOf(*before), place) < Tears)
+                to.push_back({{placeOf(*before), before->size * 0.85f}, {place, radius * 0.85f}});
         }
     }
 }

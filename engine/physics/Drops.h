@@ -37,6 +37,7 @@ public:
 
 private:
     struct Drop {
+        int number = 0; // since the first
         glm::vec3 place{0}, tail{0}; // in the world, or, once it has landed, in the space of what it lies on
         glm::vec3 speed{0};
         float size = 0; // its radius when it falls
@@ -45,12 +46,19 @@ private:
         float haste = 1; // how much faster than others it runs
         float thread = 0; // how long the thread is on which it hangs
         bool hangs = false;
+        bool isPoured = true; // and has hit nothing yet
         Ref<Collider> on;
     };
 
+    struct Obstacle {
+        Collider* collider;
+        Bounds bounds;
+    };
+
     void Add(const glm::vec3& from, const glm::vec3& speed);
-    void Fall(Drop& drop, const std::vector<Collider*>& near);
-    void Run(Drop& drop, const std::vector<Collider*>& near);
+    void Fall(Drop& drop, const std::vector<Obstacle>& near);
+    void Run(Drop& drop, const std::vector<Obstacle>& near);
+    void BeginToHang(Drop& drop, const std::vector<Obstacle>& near);
     void Hang(Drop& drop);
     void Land(Drop& drop, Collider& on, const SurfacePoint& at);
     void LetGo(Drop& drop);
@@ -59,6 +67,7 @@ private:
     // Where a range stands, each has its own value from the first to the second number.
     bool m_isPouring = false;
     float m_perSecond = 60; // while it pours
+    int m_strands = 0; // into which it flows together as it falls; without any, each drop is alone
     glm::vec3 m_mouth{0.05f, 0, 0.05f}; // size of the place they pour from
     glm::vec3 m_push{0}; // how fast they start, along the axes of the object
     float m_spread = 0.3f; // and how much faster, in any direction
@@ -74,8 +83,9 @@ private:
 
     std::vector<Drop> m_drops; // the oldest first
     float m_due = 0; // part of the next one
+    int m_count = 0; // so far
 
     BOOST_DESCRIBE_CLASS(Drops, (SoftMass), (OnTouched, SetPouring), (),
-                         (m_isPouring, m_perSecond, m_mouth, m_push, m_spread, m_gravity, m_drag, m_size, m_flat,
-                          m_flow, m_dries, m_thread, m_stays, m_most))
+                         (m_isPouring, m_perSecond, m_strands, m_mouth, m_push, m_spread, m_gravity, m_drag, m_size,
+                          m_flat, m_flow, m_dries, m_thread, m_stays, m_most))
 };
