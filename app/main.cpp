@@ -11,6 +11,7 @@
 #include "engine/window/Focus.h"
 #include "engine/window/Window.h"
 #include "game/TovaloInitialiser.h"
+#include "minigames/ClassCommand.h"
 #include "minigames/TeachCommand.h"
 #include "platform/AnswerLater.h"
 #include "platform/NetworkCommand.h"
@@ -86,6 +87,7 @@ bool PlayScript(const Arguments& arguments)
     AddNetworkCommand();
     AddSavedCommand();
     AddTeachCommand();
+    AddClassCommand();
     ScriptPlayer player(arguments.script); // first: one with mistakes starts nothing
     Engine engine({.title = "Lectova", .mode = Engine::Mode::Simulated, .dataFolder = data});
     Begin();

@@ -21,8 +21,9 @@ private:
 };
 
 // One of the teachers to choose from. It steps forward when it is tapped, and back when the other one is.
-class CharacterSelectTeacher : public Component {
+class CharacterSelectTeacher : public Component, public Playable {
 public:
+    void OfferMoves(Moves& moves) const override { moves.Tap(*Owner()); }
     void OnPointerDown(PointerEvent&) override;
     void OnCreated() override;
     void OnDestroyed() override;

@@ -3,11 +3,15 @@
 #include "engine/content/Resource.h"
 #include "engine/content/Template.h"
 #include "engine/core/Callback.h"
+#include "engine/script/Moves.h"
 
 #include <utility>
 
 // The play of one class: what it puts into the room, and its rules. Its wrapper, a MiniGame, makes it of a template.
-class MiniGameController : public Component {
+class MiniGameController : public Component, public Playable {
+public:
+    void OfferMoves(Moves&) const override { } // what a child can do in it, besides pressing buttons
+
     BOOST_DESCRIBE_CLASS(MiniGameController, (Component), (), (), ())
 };
 

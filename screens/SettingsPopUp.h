@@ -1,11 +1,12 @@
 #pragma once
 
+#include "engine/script/Moves.h"
 #include "toolkit/PopUpBase.h"
 #include "toolkit/UIAnimator.h"
 
 // What the player decides about the game: sounds, music, vibration, privacy; and a mail to those who make it. Every
 // switch works at once and is remembered.
-class SettingsPopUp : public PopUpBase {
+class SettingsPopUp : public PopUpBase, public Playable {
 public:
     void OnStarted() override;
 
@@ -21,6 +22,9 @@ public:
     void OnPrivacyPolicyPressed();
     void OnAdPreferencesPressed();
     void OnTermsAndConditionsPressed();
+
+    // A letter to the makers also goes to the log, as an error.
+    void OfferMoves(Moves& moves) const override { moves.Avoid("Feedback"); }
 
 private:
     Ref<UIAnimator> m_soundToggle, m_musicToggle, m_hapticToggle; // know "On", "Off", "SlideOn" and "SlideOff"

@@ -227,3 +227,10 @@ ClassResult AskTheClassMiniGameController::Result() const
             .totalStudents = Sections(),
             .screenType = ScreenType::ASK_THE_CLASS};
 }
+
+void AskTheClassMiniGameController::OfferMoves(Moves& moves) const
+{
+    for (const auto& student : Seated()) // also those who don't know
+        moves.Tap(*student->Owner());
+    moves.Choose(m_isDisplayingCorrectAnswer ? "Right" : "Wrong", m_isDisplayingCorrectAnswer ? "Wrong" : "Right");
+}

@@ -16,7 +16,7 @@ public:
     void SetUp() override;
     void StartMiniGame() override;
     int Sections() const override { return static_cast<int>(m_questions.size()); }
-    bool IsDisplayingCorrectAnswer() const { return m_isDisplayingCorrectAnswer; }
+    void OfferMoves(Moves& moves) const override;
 
 private:
     void PackUp() override;

@@ -3,8 +3,10 @@
 #include "ads/vocabulary/AdLocations.h"
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
+#include "engine/core/Random.h"
 #include "engine/scene/Reply.h"
 #include "engine/scene/Time.h"
+#include "engine/window/Display.h"
 #include "game/CharacterSelectionManager.h"
 #include "game/EnumNames.h"
 #include "game/GameBuckets.h"
@@ -123,4 +125,10 @@ void PencilMiniGameController::Tell(std::string_view moment) const
     Debugger::Log("PENCIL :: " + std::string(moment) + ": " + m_pencil->Owner()->Name() + ", "
                   + std::to_string(static_cast<int>(100 * m_pencil->NormalisedHealth())) + " % left, tip "
                   + NameOf(m_pencil->GetState()));
+}
+
+// Whether a tip becomes perfect is a matter of luck.
+void PencilMiniGameController::OfferMoves(Moves& moves) const
+{
+    moves.Hold(glm::vec2(Display::Get().size) / 2.0f, Random::Between(0.5f, 2.5f));
 }

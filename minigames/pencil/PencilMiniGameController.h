@@ -15,6 +15,7 @@ public:
     void SetUp() override;
     void StartMiniGame() override;
     int Sections() const override { return static_cast<int>(m_pencils.size()); }
+    void OfferMoves(Moves& moves) const override;
 
     void OnDestroyed() override { StopSharpener(); }
 

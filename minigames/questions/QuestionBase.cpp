@@ -92,3 +92,17 @@ Routine QuestionBase::AutoAnimate()
     GetAnswerBox().SetQuestionVisuals(answer);
     SetQuestionCompleted(answer);
 }
+
+// Now and then nobody can tell what has been drawn.
+void QuestionBase::OfferMoves(Moves& moves) const
+{
+    static const Moves::Strokes s_tick{{{0.2f, 0.5f}, {0.4f, 0.2f}, {0.85f, 0.85f}}};
+    static const Moves::Strokes s_cross{{{0.2f, 0.8f}, {0.8f, 0.2f}}, {{0.8f, 0.8f}, {0.2f, 0.2f}}};
+    static const Moves::Strokes s_scribble{
+        {{0.2f, 0.3f}, {0.4f, 0.9f}, {0.5f, 0.2f}, {0.7f, 0.8f}, {0.8f, 0.3f}, {0.3f, 0.6f}}};
+    if (m_currentAnswer == Answers::NOT_SET)
+        moves.Draw(*GetAnswerBox().Owner(),
+                   Random::Chance(0.1f)                          ? s_scribble
+                       : m_useCorrectAnswer == moves.DoesRight() ? s_tick
+                                                                 : s_cross);
+}

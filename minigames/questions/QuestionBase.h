@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/script/Moves.h"
 #include "engine/ui/Label.h"
 #include "game/questions/QuestionData.h"
 
@@ -12,7 +13,7 @@ class Paper;
 // says so with a tick, and denies it with a cross.
 //
 // For each kind of question a class derives from this and shows its rows.
-class QuestionBase : public Component {
+class QuestionBase : public Component, public Playable {
 public:
     enum class Answers { NOT_SET, CORRECT, INCORRECT }; // no mark yet, a tick, a cross
 
@@ -35,6 +36,8 @@ public:
     void OnShow(); // the paper lies before the player
     void SetBlocksRaycasts(bool block); // if not, it can't be marked now
     void DisplayMarking(float wait); // after so many seconds, tells if it was marked wrongly
+
+    void OfferMoves(Moves& moves) const override;
 
 protected:
     // Shows the row. Whether the student has the right answer stands by then; a view can decide otherwise first.

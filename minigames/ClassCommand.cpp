@@ -1,0 +1,83 @@
+#include "minigames/ClassCommand.h"
+
+#include "engine/script/ScriptPlayer.h"
+#include "game/EnumNames.h"
+#include "game/GameBuckets.h"
+#include "game/GameLevelManager.h"
+#include "game/GameplayEvents.h"
+#include "game/MiniGameManager.h"
+#include "savedata/SdkBuckets.h"
+
+#include <stdexcept>
+#include <utility>
+
+using enum MiniGameTypes;
+using Words = ScriptPlayer::Words;
+
+namespace {
+
+constexpr int Level = 9; // the first days are given, and a day that was drawn can be any
+
+MiniGameTypes s_due = COUNT;
+
+void GiveClass(SaveDataManager&)
+{
+    BucketCore::SetTermsOfUseAccepted(true);
+    if (BucketGameplay::SelectedTeacherCharacterGender().empty())
+        BucketGameplay::SetSelectedTeacherCharacterGender("female");
+    BucketGameplay::SetAssignedFirstCatagory(NameOf(QuestionCategory::GENERALKNOWLEDGE));
+    BucketGameplay::SetSelectedCatagory(NameOf(QuestionCategory::GENERALKNOWLEDGE));
+    BucketGameplay::SetMiniGameOrder(std::vector{s_due, MARKING_TEXT, ASK_THE_CLASS});
+    BucketGameCore::SetProgressManagerLevelIndex(Level);
+    BucketGameCore::SetProgressManagerStageIndex(0);
+}
+
+void UnlockClasses(SaveDataManager&)
+{
+    for (int kind = 0; kind < static_cast<int>(COUNT); ++kind)
+        BucketGameplay::SetMiniGameUnlocked(NameOf(static_cast<MiniGameTypes>(kind)), true);
+}
+
+void ShowResults()
+{
+    GameLevelManager::Instance()->TryShowLevelCompleteScreen({.papersCorrectlyMarked = 1, .totalStudents = 1});
+}
+
+void CheckClass()
+{
+    const MiniGameTypes kind = std::exchange(s_due, COUNT);
+    if (kind == COUNT)
+        return; // the scene was loaded anew
+    MiniGameManager& day = *MiniGameManager::Instance();
+    if (day.GetCurrentMiniGame() != kind)
+        Debugger::Error("There is no class " + NameOf(kind) + ": the MiniGameManager has no wrapper for it.");
+    else if (auto* const punishment = dynamic_cast<MiniGameBeforeResults*>(day.CurrentMiniGame()))
+        punishment->ShowResultsAfterwards(&ShowResults); // of the class that it would have interrupted
+}
+
+void CheckIsHead()
+{
+    if (SaveDataManager::IsThere())
+        throw std::runtime_error("the game has begun: what its player finds there stands before that");
+}
+
+} // namespace
+
+void AddClassCommand()
+{
+    ScriptPlayer::AddCommand("class KIND", [](ScriptPlayer&, const Words& words) {
+        CheckIsHead();
+        const auto kind = FromName<MiniGameTypes>(words[1]);
+        if (!kind || *kind == COUNT)
+            throw std::runtime_error("MiniGameTypes has no \"" + words[1] + "\"");
+        s_due = *kind;
+        SaveDataManager::OnLoaded += &GiveClass;
+        GameplayEvents::LevelGeneratedEvent += &CheckClass;
+        return true;
+    });
+    ScriptPlayer::AddCommand("unlock classes", [](ScriptPlayer&, const Words&) {
+        CheckIsHead();
+        SaveDataManager::OnLoaded += &UnlockClasses;
+        return true;
+    });
+}
