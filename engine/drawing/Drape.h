@@ -14,7 +14,7 @@ private:
     Ref<SceneObject> m_hem;
     std::vector<Ref<SceneObject>> m_knees; // two
     glm::vec3 m_reach{0.2f}; // metres from where it begins to turn to its side, its end and its front
-    float m_leg = 0.09f; // the radius of a thigh, with the cloth around it
+    float m_leg = 0.115f; // the radius of a thigh, with the cloth around it
 
     BOOST_DESCRIBE_CLASS(Drape, (Component), (), (), (m_hem, m_knees, m_reach, m_leg))
 };
