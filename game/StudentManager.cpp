@@ -115,6 +115,12 @@ void MarkingStudentManager::MarkPaper(int correctAnswers, int correctlyMarkedAns
         student->MarkPaper(correctAnswers, correctlyMarkedAnswers, totalAnswers);
 }
 
+// Those behind look past the first one, whose hair would seem to be theirs otherwise.
+glm::vec3 MarkingStudentManager::PlaceInLine(int place) const
+{
+    return {m_stepAside * static_cast<float>(place), 0, DeskLineStart - Padding * static_cast<float>(place)};
+}
+
 void MarkingStudentManager::SpawnStudents(int amountOfStudents)
 {
     m_currentStudentIndex = 0;
@@ -130,8 +136,7 @@ void MarkingStudentManager::SpawnStudents(int amountOfStudents)
         Student* const student = model ? Make(*model, m_studentsParent.Get()) : nullptr;
         if (!student)
             continue;
-        SceneObject& object = *student->Owner();
-        object.SetPosition({object.Position().x, 0, DeskLineStart - Padding * static_cast<float>(i)});
+        student->Owner()->SetPosition(PlaceInLine(i));
 
         std::vector<const BaseQuestionData*> own;
         for (int q = i * QuestionsOfStudent; q < (i + 1) * QuestionsOfStudent && q < static_cast<int>(tutorial.size());
@@ -160,9 +165,7 @@ void MarkingStudentManager::WalkForward(Student& student, int place)
 {
     const float wait = WaitBetweenStudents * static_cast<float>(place);
     student.PlayWalkAnimation(wait, CrossOverTime);
-    const glm::vec3 from = student.Owner()->Position();
-    const glm::vec3 to{from.x, from.y, DeskLineStart - Padding * static_cast<float>(place)};
-    Tween::Position(student.Owner(), to, WalkTime).Ease(m_walkingCurve).After(wait + CrossOverTime);
+    Tween::Position(student.Owner(), PlaceInLine(place), WalkTime).Ease(m_walkingCurve).After(wait + CrossOverTime);
     StartRoutine(Arrive(&student, place));
 }
 

@@ -41,6 +41,7 @@ public:
     void OnDestroyed() override;
 
 private:
+    glm::vec3 PlaceInLine(int place) const;
     void NextStep();
     void WalkForward(Student& student, int place);
     Routine Arrive(Ref<Student> student, int place);
@@ -48,9 +49,10 @@ private:
 
     Ref<SceneObject> m_studentsParent;
     std::vector<glm::vec2> m_walkingCurve{{0, 0}, {1, 1}}; // see Tween::Ease
+    float m_stepAside = 0; // metres to the side from one place in the line to the next
     bool m_showNextInLine = false; // who comes to the front next hands in its work
 
-    BOOST_DESCRIBE_CLASS(MarkingStudentManager, (StudentCollection), (), (), (m_studentsParent, m_walkingCurve))
+    BOOST_DESCRIBE_CLASS(MarkingStudentManager, (StudentCollection), (), (), (m_studentsParent, m_walkingCurve, m_stepAside))
 };
 
 // A row that waits for its punishment.

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float TimeToLookDown = 0.5f; // seconds
+constexpr float TimeToLook = 0.5f; // seconds
 
 } // namespace
 
@@ -35,7 +35,7 @@ int HandInController::Sections() const
 
 void HandInController::StartMiniGame()
 {
-    Tween::Rotation(m_paperCamera->Owner(), m_paperCameraRotation, TimeToLookDown).Ease(Easing::InOutSine);
+    Look(m_paperCameraRotation);
     if (Student* const student = StudentManager::Instance()->GetCurrentStudent())
         HandIn(*student);
     StartRoutine(MarkAll());
@@ -43,9 +43,22 @@ void HandInController::StartMiniGame()
 
 Routine HandInController::MarkAll()
 {
-    for (int i = 0; i < Sections(); ++i)
+    for (int i = 0; i < Sections(); ++i) {
         co_await MarkNext();
+        const glm::vec3 down = EulerFromRotation(m_paperCameraRotation);
+        Look(RotationFromEuler({m_pitchToChildren, down.y, down.z}));
+        if (i + 1 == Sections())
+            break;
+        co_await Until([i] { return StudentManager::Instance()->CurrentStudentIndex() > i; });
+        Look(m_paperCameraRotation);
+    }
     Finish();
+}
+
+void HandInController::Look(const glm::quat& rotation)
+{
+    Tween::KillAllOf(m_paperCamera->Owner());
+    Tween::Rotation(m_paperCamera->Owner(), rotation, TimeToLook).Ease(Easing::InOutSine);
 }
 
 void HandInController::CleanUp()

@@ -26,9 +26,11 @@ protected:
 
 private:
     Routine MarkAll();
+    void Look(const glm::quat& rotation);
 
+    float m_pitchToChildren = 10; // degrees: how the player looks up between two papers, with room for a jump
     Ref<VirtualCamera> m_paperCamera;
     glm::quat m_paperCameraRotation{1, 0, 0, 0}; // down at the desk
 
-    BOOST_DESCRIBE_CLASS(HandInController, (LessonController), (), (), ())
+    BOOST_DESCRIBE_CLASS(HandInController, (LessonController), (), (), (m_pitchToChildren))
 };
