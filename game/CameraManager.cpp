@@ -98,6 +98,16 @@ void CameraManager::ResetBreakUpFight()
     PlayOn(m_breakUpFightAnimator, "Base");
 }
 
+void CameraManager::AwaitResults()
+{
+    PlayOn(m_levelCompleteAnimator, "LevelComplete-Awaits");
+}
+
+void CameraManager::MakeRoomForResults()
+{
+    PlayOn(m_levelCompleteAnimator, "LevelComplete-LooksDown");
+}
+
 void CameraManager::SetPose(GameplayCameras camera, const Pose& pose)
 {
     if (VirtualCamera* const shot = GetCamera(camera)) {

@@ -54,6 +54,8 @@ public:
     void CleanBlackboardReset();
     void BreakUpFightLookUp();
     void ResetBreakUpFight();
+    void AwaitResults(); // looks at the teacher and the children around him
+    void MakeRoomForResults(); // they go up, and leave the lower half to the card
 
     // Shots that a class leads itself; each goes back to where it stood at first.
     void SetZoomedCamera(const glm::vec3& position, const glm::quat& rotation, float fieldOfView);
@@ -90,7 +92,8 @@ private:
     std::vector<NamedShot> m_cameras;
     float m_shakeAmplitude = 1;
     float m_shakeFrequency = 12;
-    Ref<UIAnimator> m_askTheClassAnimator, m_cheatingAnimator, m_cleanBlackboardAnimator, m_breakUpFightAnimator;
+    Ref<UIAnimator> m_askTheClassAnimator, m_cheatingAnimator, m_cleanBlackboardAnimator, m_breakUpFightAnimator,
+        m_levelCompleteAnimator;
 
     std::map<GameplayCameras, Pose> m_startPoses;
     Ref<VirtualCamera> m_activeVirtualCamera;
@@ -104,5 +107,6 @@ private:
                                ShopClassroom_Decoration, ShopClassroom_Pet, ShopClassroom_Desk, Hostage)
     BOOST_DESCRIBE_CLASS(CameraManager, (MonoSingleton<CameraManager>), (), (),
                          (m_mainCamera, m_cameras, m_shakeAmplitude, m_shakeFrequency, m_askTheClassAnimator,
-                          m_cheatingAnimator, m_cleanBlackboardAnimator, m_breakUpFightAnimator))
+                          m_cheatingAnimator, m_cleanBlackboardAnimator, m_breakUpFightAnimator,
+                          m_levelCompleteAnimator))
 };

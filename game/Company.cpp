@@ -4,6 +4,7 @@
 #include "game/GameplayEvents.h"
 
 #include <algorithm>
+#include <utility>
 
 void Company::OnCreated()
 {
@@ -19,13 +20,24 @@ void Company::OnFrame()
 {
     const auto found =
         std::ranges::find(m_shots, VirtualCamera::Live(), [](const Shot& shot) { return shot.shot.Get(); });
-    m_live = found == m_shots.end() ? nullptr : &*found;
+    const Shot* const live = found == m_shots.end() ? nullptr : &*found;
+    if (live != std::exchange(m_live, live))
+        m_answer = nullptr;
     for (SceneObject* const child : Owner()->Children()) {
         child->SetActive(m_live != nullptr);
         auto* const animator = child->Get<Animator>();
-        if (m_live && animator->NormalisedTime() >= 1 && !animator->IsCurrent(m_live->mood))
+        if (!m_live || animator->NormalisedTime() < 1)
+            continue;
+        if (m_answer)
+            AnswerOn(*animator);
+        else if (!animator->IsCurrent(m_live->mood))
             animator->CrossFade(m_live->mood, 0.2f);
     }
+}
+
+void Company::AnswerOn(Animator& child)
+{
+    child.CrossFade((*m_answer)[m_next++ % m_answer->size()], 0.15f);
 }
 
 void Company::React(float percentage)
@@ -34,7 +46,8 @@ void Company::React(float percentage)
     const auto& states = percentage >= Good ? m_happy : m_worried;
     if (!m_live || states.empty())
         return;
-    std::size_t next = 0;
-    for (const SceneObject* const child : Owner()->Children())
-        child->Get<Animator>()->CrossFade(states[next++ % states.size()], 0.15f);
+    m_answer = &states;
+    m_next = 0;
+    for (SceneObject* const child : Owner()->Children())
+        AnswerOn(*child->Get<Animator>());
 }

@@ -7,7 +7,8 @@
 #include <vector>
 
 // Children who keep the teacher company when there is no class. They come running when one of these shots goes live,
-// cheer or worry with the teacher over how a class went, and are gone when another shot needs their place.
+// cheer or worry with the teacher over how a class went as long as they are looked at, and are gone when another shot
+// needs their place.
 //
 //     { "type": "Company", "m_shots": [{ "shot": "../Cameras/Home", "mood": "Character_Cheer" }] }
 //
@@ -26,11 +27,14 @@ private:
     };
 
     void React(float percentage);
+    void AnswerOn(Animator& child);
 
     std::vector<Shot> m_shots;
-    std::vector<std::string> m_happy, m_worried; // states that answer a class, one for each child by turns
+    std::vector<std::string> m_happy, m_worried; // states that answer a class; each child goes on with the next
 
     const Shot* m_live = nullptr;
+    const std::vector<std::string>* m_answer = nullptr;
+    std::size_t m_next = 0;
 
     BOOST_DESCRIBE_CLASS(Company, (Component), (), (), (m_shots, m_happy, m_worried))
 };

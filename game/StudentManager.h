@@ -52,7 +52,8 @@ private:
     float m_stepAside = 0; // metres to the side from one place in the line to the next
     bool m_showNextInLine = false; // who comes to the front next hands in its work
 
-    BOOST_DESCRIBE_CLASS(MarkingStudentManager, (StudentCollection), (), (), (m_studentsParent, m_walkingCurve, m_stepAside))
+    BOOST_DESCRIBE_CLASS(MarkingStudentManager, (StudentCollection), (), (),
+                         (m_studentsParent, m_walkingCurve, m_stepAside))
 };
 
 // A row that waits for its punishment.

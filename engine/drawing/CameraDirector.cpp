@@ -14,6 +14,13 @@ bool LooksAway(const glm::quat& from, const glm::quat& to)
     return std::abs(glm::dot(from, to)) < 0.5f;
 }
 
+// Whoever goes up looks and climbs first, and whoever comes down does it last: so a camera passes over people who stand
+// on its way, and not through their heads.
+float ShareOfHeight(float share, bool isUp)
+{
+    return isUp ? 1 - (1 - share) * (1 - share) * (1 - share) : share * share * share;
+}
+
 } // namespace
 
 void CameraDirector::OnLateFrame()
@@ -30,8 +37,11 @@ void CameraDirector::OnLateFrame()
     VirtualCamera::Shot shot = live->Now();
     if (m_since < m_seconds) {
         const float share = Ease(m_easing, m_since / m_seconds);
+        const float high = ShareOfHeight(share, shot.position.y > m_from.position.y);
+        const float height = glm::mix(m_from.position.y, shot.position.y, high);
         shot.position = glm::mix(m_from.position, shot.position, share);
-        shot.rotation = glm::slerp(m_from.rotation, shot.rotation, share);
+        shot.position.y = height;
+        shot.rotation = glm::slerp(m_from.rotation, shot.rotation, high);
         shot.fieldOfView = glm::mix(m_from.fieldOfView, shot.fieldOfView, share);
     }
     Owner()->SetWorldPosition(shot.position);

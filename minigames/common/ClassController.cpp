@@ -42,8 +42,11 @@ Routine LessonController::End()
         teacher->ClothesEnabled(true);
         teacher->GetUp();
     }
-    CameraManager::Instance()->ActivateCamera(m_ending.camera);
+    CameraManager& cameras = *CameraManager::Instance();
+    cameras.AwaitResults();
+    cameras.ActivateCamera(m_ending.camera);
     co_await Seconds(m_ending.seconds);
+    cameras.MakeRoomForResults();
     GameplayEvents::CameraPanningFinished.Raise();
     if (!m_ending.isOverBefore)
         MiniGameManager::Instance()->FinishMiniGame();
