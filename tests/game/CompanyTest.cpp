@@ -16,13 +16,14 @@ TEST(Company, ComesWithItsShotSharesTheMoodAndLeaves)
     ListComponents<Animator, Company, VirtualCamera>();
     const TestResources resources;
     resources.Add("Animations/Child", R"json({ "first": "Comes", "Comes": { "length": 0.5 },
-        "Waits": { "length": 1, "loop": true }, "Cheers": { "length": 1 }, "Worries": { "length": 1 } })json");
+        "Waits": { "length": 1, "loop": true }, "Cheers": { "length": 1 }, "Worries": { "length": 1 },
+        "Sighs": { "length": 1 } })json");
     SceneObject* const stage = Template::FromText(R"json({ "children": [
         { "name": "Results", "components": [{ "type": "VirtualCamera", "m_priority": 11 }] },
         { "name": "Paper", "components": [{ "type": "VirtualCamera", "m_priority": 0 }] },
         { "name": "Company",
           "components": [{ "type": "Company", "m_shots": [{ "shot": "../Results", "mood": "Waits" }],
-                           "m_happy": ["Cheers"], "m_worried": ["Worries"] }],
+                           "m_happy": ["Cheers"], "m_worried": ["Worries", "Sighs"] }],
           "children": [{ "name": "Ada", "active": false,
                          "components": [{ "type": "Animator", "m_clips": "Animations/Child" }] }] } ] })json")
                                    ->Instantiate();
@@ -36,7 +37,7 @@ TEST(Company, ComesWithItsShotSharesTheMoodAndLeaves)
     Pass(0.2f);
     EXPECT_TRUE(does.IsCurrent("Worries"));
     Pass(1.2f);
-    EXPECT_TRUE(does.IsCurrent("Waits"));
+    EXPECT_TRUE(does.IsCurrent("Sighs")); // and not back to the mood of before
     GameplayEvents::TeacherReact.Raise(0.5f);
     Pass(0.2f);
     EXPECT_TRUE(does.IsCurrent("Cheers"));
