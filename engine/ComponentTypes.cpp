@@ -10,7 +10,9 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/CameraDirector.h"
 #include "engine/drawing/Drape.h"
+#include "engine/drawing/Coat.h"
 #include "engine/drawing/GroundShadow.h"
+#include "engine/drawing/MeshOutline.h"
 #include "engine/drawing/PaintLayer.h"
 #include "engine/drawing/Palette.h"
 #include "engine/drawing/Shape.h"
@@ -52,6 +54,7 @@ void ListEngineComponents()
     ListComponents<CanvasGroup>();
     ListComponents<CapsuleCollider>();
     ListComponents<Drops>();
+    ListComponents<Coat>();
     ListComponents<Gaze>();
     ListComponents<Drape>();
     ListComponents<GroundShadow>();
@@ -60,6 +63,7 @@ void ListEngineComponents()
     ListComponents<Label>();
     ListComponents<LayoutGroup>();
     ListComponents<Mask>();
+    ListComponents<MeshOutline>();
     ListComponents<PaintLayer>();
     ListComponents<Palette>();
     ListComponents<Panel>();

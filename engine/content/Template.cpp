@@ -166,6 +166,8 @@ private:
         ObjectPlan& plan = m_template.m_objects.emplace_back();
         plan.parent = parent;
         plan.name = node.name;
+        if (parent >= 0)
+            plan.layer = m_template.m_objects[static_cast<std::size_t>(parent)].layer;
         for (const json::object* text : node.told)
             for (const auto& [key, value] : *text)
                 try {

@@ -1,5 +1,6 @@
 #include "engine/drawing/Camera.h"
 
+#include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/window/Display.h"
 
@@ -8,8 +9,20 @@
 #include <algorithm>
 #include <cmath>
 
+std::uint32_t Camera::SeenLayers() const
+{
+    if (m_layers.empty())
+        return ~Layers::Mask(UnseenLayer);
+    std::uint32_t layers = 0;
+    for (const std::string& name : m_layers)
+        layers |= Layers::Mask(name);
+    return layers;
+}
+
 float Camera::Aspect() const
 {
+    if (HasPicture())
+        return m_pictureSize.x / m_pictureSize.y;
     const glm::vec2 size = glm::vec2(Display::Get().size) * glm::vec2(m_viewport.z, m_viewport.w);
     return size.x / size.y;
 }
@@ -17,7 +30,7 @@ float Camera::Aspect() const
 float Camera::HeightAtOneMetre() const
 {
     const glm::vec2 reference = Display::ReferenceSize;
-    const float slenderness = std::max(reference.x / reference.y / Aspect(), 1.0f);
+    const float slenderness = HasPicture() ? 1 : std::max(reference.x / reference.y / Aspect(), 1.0f);
     return 2 * std::tan(glm::radians(m_fieldOfView) / 2) * slenderness;
 }
 

@@ -3,8 +3,12 @@
 #include "engine/core/ParseNumber.h"
 
 #include <boost/container_hash/hash.hpp>
+#include <glm/geometric.hpp>
 
+#include <algorithm>
+#include <cmath>
 #include <stdexcept>
+#include <tuple>
 #include <unordered_map>
 
 namespace {
@@ -24,6 +28,17 @@ std::size_t Hash(const std::vector<ShapePiece>& pieces, float tolerance)
             boost::hash_combine(hash, point.x + 2 * point.y + 3 * point.z);
     }
     return hash;
+}
+
+// A direction, folded from a ball onto a square.
+Mesh::Spare Fold(const glm::vec3& normal)
+{
+    const glm::vec3 flat = normal / (std::abs(normal.x) + std::abs(normal.y) + std::abs(normal.z));
+    glm::vec2 at(flat);
+    if (flat.z < 0)
+        at = (1.0f - glm::abs(glm::vec2(flat.y, flat.x))) * glm::vec2(flat.x < 0 ? -1 : 1, flat.y < 0 ? -1 : 1);
+    const auto whole = [](float share) { return static_cast<std::uint16_t>(std::lround((share + 1) / 2 * 65535)); };
+    return {whole(at.x), whole(at.y)};
 }
 
 } // namespace
@@ -70,4 +85,45 @@ std::shared_ptr<const Mesh> Mesh::Of(const std::vector<ShapePiece>& pieces, floa
     const auto mesh = std::make_shared<const Mesh>(Build(pieces, tolerance));
     s_built.emplace(hash, Entry{pieces, tolerance, mesh});
     return mesh;
+}
+
+const std::vector<Mesh::Spare>& Mesh::Outward(bool recalculateNormals) const
+{
+    if (!m_outward.empty())
+        return m_outward;
+    std::vector<glm::vec3> normals;
+    for (const Vertex& vertex : vertices) {
+        normals.emplace_back(vertex.normal[0], vertex.normal[1], vertex.normal[2]);
+        m_outward.push_back({vertex.onPicture[0], vertex.onPicture[1]});
+    }
+    std::vector<std::uint32_t> corners = triangles[Casting];
+    corners.insert(corners.end(), triangles[Shadowless].begin(), triangles[Shadowless].end());
+    if (recalculateNormals) {
+        for (const std::uint32_t corner : corners)
+            normals[corner] = glm::vec3(0);
+        for (std::size_t i = 0; i < corners.size(); i += 3) {
+            const glm::vec3& a = vertices[corners[i]].position;
+            const glm::vec3 across =
+                glm::cross(vertices[corners[i + 1]].position - a, vertices[corners[i + 2]].position - a);
+            for (std::size_t k = i; k < i + 3; ++k)
+                normals[corners[k]] += across;
+        }
+    }
+    const auto place = [&](std::uint32_t corner) {
+        const glm::vec3& position = vertices[corner].position;
+        return std::tuple(position.x, position.y, position.z);
+    };
+    std::ranges::sort(corners, {},
+                      [&](std::uint32_t corner) { return std::tuple_cat(place(corner), std::tuple(corner)); });
+    corners.erase(std::ranges::unique(corners).begin(), corners.end());
+    for (auto from = corners.begin(); from != corners.end();) {
+        const auto to =
+            std::find_if(from, corners.end(), [&](std::uint32_t other) { return place(other) != place(*from); });
+        glm::vec3 sum(0);
+        for (auto corner = from; corner != to; ++corner)
+            sum += glm::normalize(normals[*corner] + glm::vec3(1e-12f));
+        for (; from != to; ++from)
+            m_outward[*from] = Fold(glm::length(sum) > 1e-5f ? sum : normals[*from] + glm::vec3(1e-12f));
+    }
+    return m_outward;
 }

@@ -56,6 +56,12 @@ struct Mesh {
     std::vector<Pictured> pictured; // what has a picture on it is in no layer
     std::vector<Bounds> bounds; // of what each part moves
 
+    // Where a line around the shape leaves each vertex: the mean of all normals in the same place, or nothing would
+    // join them at an edge. It fits where other vertices have their place on a picture, which keep that. Worked out
+    // once, by the first one that asks.
+    using Spare = std::array<std::uint16_t, 2>;
+    const std::vector<Spare>& Outward(bool recalculateNormals) const;
+
     // How far an edge may be from where it should be, in metres. Coarse meshes are for what is small on the screen.
     static constexpr float Fine = 0.00035f, Coarse = 0.0056f;
 
@@ -63,4 +69,7 @@ struct Mesh {
     static Mesh Build(const std::vector<ShapePiece>& pieces, float tolerance = Fine);
     // The same, built once for all equal pieces, while somebody has it and for some time after.
     static std::shared_ptr<const Mesh> Of(const std::vector<ShapePiece>& pieces, float tolerance = Fine);
+
+private:
+    mutable std::vector<Spare> m_outward;
 };

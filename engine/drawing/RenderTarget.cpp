@@ -32,7 +32,7 @@ RenderTarget::RenderTarget(glm::ivec2 size, Options options)
         m_colour = Storage(GL_COLOR_ATTACHMENT0, options.format, size, samples);
     }
     if (options.depth)
-        m_depth = Storage(GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT24, size, samples);
+        m_depth = Storage(GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8, size, samples);
 }
 
 void RenderTarget::Begin() const

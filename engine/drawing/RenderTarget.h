@@ -9,7 +9,7 @@
 class RenderTarget {
 public:
     struct Options {
-        bool depth = false;
+        bool depth = false; // and a stencil
         int samples = 1; // for smooth edges; what can't be had is left out
         bool mipmaps = false;
         GLenum format = GL_RGBA8;

@@ -4,7 +4,6 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/RoomShaders.h"
 #include "engine/drawing/Sun.h"
-#include "engine/scene/SceneObject.h"
 #include "engine/window/Display.h"
 
 #include <glm/gtc/matrix_transform.hpp>
@@ -18,15 +17,10 @@
 
 using namespace std::string_literals;
 
-// As the shaders know it.
-struct RoomRenderer::Frame {
-    glm::mat4 toClip, toSun;
-    glm::vec4 eye, sun, light, above, below, panes;
-};
-
 namespace {
 
 constexpr int ShadowSize = 1024;
+constexpr int PictureSamples = 4; // of small pictures in the interface, whatever the quality
 constexpr float PixelsOff = 1.0f; // that an edge may be from where it should be
 constexpr std::array Tolerances{Mesh::Fine, 0.0007f, 0.0014f, 0.0028f, Mesh::Coarse};
 
@@ -151,13 +145,46 @@ void RoomRenderer::FollowWorld()
             m_entries.push_back({.shape = shape, .paint = shape->Get<PaintLayer>()});
 }
 
-// Gives a shape the detail that its size on the screen asks for. It keeps a mesh that is nearly right, so that one at
-// the border between two doesn't change all the time.
-bool RoomRenderer::ChooseMesh(Entry& entry, const glm::vec3& eye, float pixelsAtOneMetre) const
+// Keeps a view for each camera that draws.
+void RoomRenderer::FollowCameras(const Camera& main, float scale)
 {
-    const glm::vec3 place =
-        entry.mesh ? glm::clamp(eye, entry.bounds.min, entry.bounds.max) : entry.shape->Owner()->WorldPosition();
-    const float allowed = PixelsOff * std::max(glm::distance(eye, place), 0.1f) / pixelsAtOneMetre;
+    std::vector<const Camera*> cameras{&main};
+    cameras.insert(cameras.end(), Camera::WithPictures().begin(), Camera::WithPictures().end());
+    if (!std::ranges::equal(m_views, cameras, {}, &View::camera)) {
+        m_views.clear();
+        for (const Camera* const camera : cameras)
+            m_views.push_back({.camera = camera});
+        m_trianglesChanged = true;
+    }
+    const glm::vec2 fit = glm::vec2(Display::Get().size) / glm::vec2(Display::ReferenceSize);
+    m_unit = std::min(fit.x, fit.y) * scale;
+    for (Camera* const camera : Camera::WithPictures()) {
+        const glm::ivec2 size = glm::max(glm::ivec2(camera->PictureSize() * m_unit + 0.5f), 1);
+        if (!camera->Picture() || camera->Picture()->Size() != size)
+            camera->SetPicture(
+                std::make_shared<RenderTarget>(size, RenderTarget::Options{.depth = true, .samples = PictureSamples}));
+    }
+    for (View& view : m_views) {
+        const RenderTarget& target = &view == &m_views.front() ? *m_picture : *view.camera->Picture();
+        view.layers = view.camera->SeenLayers();
+        view.pixelsAtOneMetre = static_cast<float>(target.Size().y) / view.camera->HeightAtOneMetre();
+        view.frame.toClip = view.camera->ToClipSpace();
+        view.frame.eye = glm::vec4(view.camera->Owner()->WorldPosition(), 1);
+    }
+}
+
+// Gives a shape the detail that its size in the pictures asks for. It keeps a mesh that is nearly right, so that one at
+// the border between two doesn't change all the time.
+bool RoomRenderer::ChooseMesh(Entry& entry) const
+{
+    float allowed = Tolerances.back();
+    for (const View& view : m_views)
+        if (view.HasOnLayer(entry)) {
+            const glm::vec3 eye(view.frame.eye);
+            const glm::vec3 place = entry.mesh ? glm::clamp(eye, entry.bounds.min, entry.bounds.max)
+                                               : entry.shape->Owner()->WorldPosition();
+            allowed = std::min(allowed, PixelsOff * std::max(glm::distance(eye, place), 0.1f) / view.pixelsAtOneMetre);
+        }
     if (entry.mesh) {
         const float now = Tolerances[entry.level];
         const float next = Tolerances[std::min(entry.level + 1, Tolerances.size() - 1)];
@@ -175,7 +202,7 @@ bool RoomRenderer::ChooseMesh(Entry& entry, const glm::vec3& eye, float pixelsAt
 }
 
 // Brings places, colours and detail up to date, and finds out what is seen and how far away the last of it is.
-float RoomRenderer::Update(const Frame& frame, float pixelsAtOneMetre)
+float RoomRenderer::Update()
 {
     bool isFull = false;
     float depth = 0;
@@ -186,7 +213,7 @@ float RoomRenderer::Update(const Frame& frame, float pixelsAtOneMetre)
             entry.mesh = nullptr;
         }
         const bool isNew = !entry.mesh;
-        const bool isOther = ChooseMesh(entry, frame.eye, pixelsAtOneMetre);
+        const bool isOther = ChooseMesh(entry);
         if (isOther) {
             m_trianglesChanged = true;
             entry.firstVertex = m_vertexEnd;
@@ -198,10 +225,19 @@ float RoomRenderer::Update(const Frame& frame, float pixelsAtOneMetre)
         }
         isFull |= isOther && (m_vertexEnd > m_vertexRoom || m_partEnd > m_partRoom);
 
-        if (const int version = shape.ColourVersion(); isOther || version != entry.colourVersion) {
+        const MeshOutline* const outline = MeshOutline::Around(shape);
+        const bool isOutlined = outline != entry.outline;
+        m_trianglesChanged |= isOutlined;
+        entry.outline = outline;
+
+        if (const int version = shape.ColourVersion(); isOther || isOutlined || version != entry.colourVersion) {
             entry.colourVersion = version;
-            m_trianglesChanged |= entry.isClear != (shape.Tint().a < 1);
-            entry.isClear = shape.Tint().a < 1;
+            const Material* const worn = shape.Worn();
+            const bool isGlass = worn && worn->kind == Material::Kind::Glass;
+            const bool isClear = shape.Tint().a * (worn ? worn->colour.a : 1) < 1;
+            m_trianglesChanged |= entry.isClear != isClear || entry.isGlass != isGlass;
+            entry.isClear = isClear;
+            entry.isGlass = isGlass;
             if (!isFull)
                 CopyVertices(entry);
         }
@@ -210,11 +246,14 @@ float RoomRenderer::Update(const Frame& frame, float pixelsAtOneMetre)
             CopyParts(entry);
         }
         const bool hasParts = entry.firstPart + static_cast<std::uint32_t>(shape.PartCount()) <= m_partRoom;
-        const bool isSeen = hasParts && IsInside(entry.bounds, frame.toClip);
-        m_trianglesChanged |= isSeen != entry.isSeen;
-        entry.isSeen = isSeen;
-        if (isSeen)
-            depth = std::max(depth, (frame.toClip * glm::vec4(entry.bounds.Center(), 1)).w);
+        std::uint32_t seenBy = 0;
+        for (std::size_t i = 0; i < m_views.size(); ++i)
+            if (hasParts && m_views[i].HasOnLayer(entry) && IsInside(entry.bounds, m_views[i].frame.toClip))
+                seenBy |= 1u << i;
+        m_trianglesChanged |= seenBy != entry.seenBy;
+        entry.seenBy = seenBy;
+        if (seenBy & 1)
+            depth = std::max(depth, (m_views.front().frame.toClip * glm::vec4(entry.bounds.Center(), 1)).w);
     }
     if (isFull)
         Repack();
@@ -256,6 +295,7 @@ void RoomRenderer::CopyVertices(const Entry& entry)
     }
     m_vertexCopy = mesh.vertices;
     const std::uint32_t parts = entry.firstPart | entry.firstPart << 11;
+    const Material* const worn = entry.shape->Worn();
     for (std::size_t i = 0; i < m_vertexCopy.size(); ++i) {
         Mesh::Vertex& vertex = m_vertexCopy[i];
         const Mesh::Paint& paint = mesh.paints[i];
@@ -265,6 +305,10 @@ void RoomRenderer::CopyVertices(const Entry& entry)
             vertex.colour[k] = static_cast<std::uint8_t>(std::sqrt(std::min(colour[k], 1.0f)) * 255 + 0.5f);
         vertex.colour[3] = static_cast<std::uint8_t>(static_cast<float>(vertex.colour[3]) * colour.a + 0.5f);
         vertex.parts += parts;
+        if (worn)
+            vertex.gloss = static_cast<std::int16_t>((worn->kind == Material::Kind::Lit ? worn->gloss : -1) * 32767);
+        if (entry.outline)
+            std::ranges::copy(mesh.Outward(entry.outline->RecalculatesNormals())[i], vertex.onPicture);
     }
     glBindBuffer(GL_ARRAY_BUFFER, m_vertices);
     glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(entry.firstVertex * sizeof(Mesh::Vertex)),
@@ -302,15 +346,11 @@ void RoomRenderer::PaintPictures(FlatPainter& painter)
         for (const auto& [picture, triangles] : entry.mesh->pictured)
             if (std::ranges::none_of(m_painted, [&](const Painted& painted) { return painted.IsOn(entry, picture); }))
                 m_painted.push_back(
-                    {picture, entry.paint, picture.Get() ? picture.Get()->Paint(painter) : RenderTarget({1, 1}), {}});
+                    {picture, entry.paint, picture.Get() ? picture.Get()->Paint(painter) : RenderTarget({1, 1})});
 }
 
-void RoomRenderer::CopyTriangles(const glm::vec3& eye)
+void RoomRenderer::CopyTriangles()
 {
-    // What is near comes first, and walls and floors last, so that little is lit in vain.
-    std::ranges::sort(m_entries, {}, [&](const Entry& entry) {
-        return glm::length(glm::abs(entry.bounds.Center() - eye) + entry.bounds.Size() * 0.5f);
-    });
     m_triangleCopy.clear();
     const auto copy = [&](const Entry& entry, const std::vector<std::uint32_t>& triangles) {
         const std::uint32_t second = entry.isMirrored ? 2 : 1;
@@ -328,25 +368,45 @@ void RoomRenderer::CopyTriangles(const glm::vec3& eye)
         add(entry, Mesh::Casting);
         add(entry, Mesh::Shadowless);
     };
-    m_solid = range(m_entries, [&](const Entry& entry) {
-        if (entry.isSeen && !entry.isClear)
-            addSolid(entry);
-    });
-    for (Painted& painted : m_painted)
-        painted.range = range(m_entries, [&](const Entry& entry) {
-            if (entry.isSeen)
-                for (const auto& [picture, triangles] : entry.mesh->pictured)
-                    if (painted.IsOn(entry, picture))
-                        copy(entry, triangles);
+    for (std::size_t i = 0; i < m_views.size(); ++i) {
+        View& view = m_views[i];
+        const auto isSeen = [&](const Entry& entry) { return entry.seenBy >> i & 1; };
+        // What is near comes first, and walls and floors last, so that little is lit in vain.
+        std::ranges::sort(m_entries, {}, [&](const Entry& entry) {
+            return glm::length(glm::abs(entry.bounds.Center() - glm::vec3(view.frame.eye))
+                               + entry.bounds.Size() * 0.5f);
         });
-    m_clear = range(std::views::reverse(m_entries), [&](const Entry& entry) {
-        if (entry.isSeen && entry.isClear)
-            addSolid(entry);
-    });
-    m_spots = range(m_entries, [&](const Entry& entry) {
-        if (entry.isSeen)
-            add(entry, Mesh::Spots);
-    });
+        view.solid = range(m_entries, [&](const Entry& entry) {
+            if (isSeen(entry) && !entry.isClear && !entry.isGlass)
+                addSolid(entry);
+        });
+        view.painted.clear();
+        for (const Painted& painted : m_painted)
+            view.painted.push_back(range(m_entries, [&](const Entry& entry) {
+                if (isSeen(entry))
+                    for (const auto& [picture, triangles] : entry.mesh->pictured)
+                        if (painted.IsOn(entry, picture))
+                            copy(entry, triangles);
+            }));
+        view.clear = range(std::views::reverse(m_entries), [&](const Entry& entry) {
+            if (isSeen(entry) && entry.isClear && !entry.isGlass)
+                addSolid(entry);
+        });
+        view.glass = range(std::views::reverse(m_entries), [&](const Entry& entry) {
+            if (isSeen(entry) && entry.isGlass)
+                addSolid(entry);
+        });
+        view.spots = range(m_entries, [&](const Entry& entry) {
+            if (isSeen(entry))
+                add(entry, Mesh::Spots);
+        });
+        view.outlined.clear();
+        for (const MeshOutline* const outline : MeshOutline::Active())
+            view.outlined.emplace_back(outline, range(m_entries, [&](const Entry& entry) {
+                                           if (isSeen(entry) && entry.outline == outline)
+                                               addSolid(entry);
+                                       }));
+    }
     m_casting = range(m_entries, [&](const Entry& entry) {
         if (entry.isInSun)
             add(entry, Mesh::Casting);
@@ -380,36 +440,33 @@ void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
     const RoomLight light = sun ? sun->Light() : RoomLight();
     const glm::vec3 toSun = sun ? -sun->Owner()->Forward() : glm::normalize(glm::vec3(0.55f, 0.8f, 0.5f));
     const glm::vec3 middle = sun ? sun->Owner()->WorldPosition() : glm::vec3(0, 0.8f, 0);
-    Frame frame{
-        .toClip = camera.ToClipSpace(),
-        .eye = glm::vec4(camera.Owner()->WorldPosition(), 1),
-        .sun = glm::vec4(toSun, 0),
-        .light = glm::vec4(light.sun, 0),
-        .above = glm::vec4(light.above, 0),
-        .below = glm::vec4(light.below, 0),
-        .panes = glm::vec4(light.panes, light.windowWall, 0, 0),
-    };
-
     FollowWorld();
-    const float depth = Update(frame, static_cast<float>(size.y) / camera.HeightAtOneMetre());
-    frame.toSun = ToShadows(camera, depth, toSun, middle, light.reach);
+    FollowCameras(camera, scale);
+    const float depth = Update();
+    const glm::mat4 toShadows = ToShadows(camera, depth, toSun, middle, light.reach);
     for (Entry& entry : m_entries) {
-        const bool isInSun = IsInside(entry.bounds, frame.toSun);
+        const bool isInSun = m_views.front().HasOnLayer(entry) && IsInside(entry.bounds, toShadows);
         m_trianglesChanged |= isInSun != entry.isInSun;
         entry.isInSun = isInSun;
+    }
+    for (View& view : m_views) {
+        view.frame.toSun = toShadows;
+        view.frame.sun = glm::vec4(toSun, 0);
+        view.frame.light = glm::vec4(light.sun, 0);
+        view.frame.above = glm::vec4(light.above, 0);
+        view.frame.below = glm::vec4(light.below, 0);
+        view.frame.panes = glm::vec4(light.panes, light.windowWall, 0, 0);
     }
     if (m_trianglesChanged)
         PaintPictures(painter);
     glBindVertexArray(m_layout);
     if (m_trianglesChanged)
-        CopyTriangles(frame.eye);
-    glBindBuffer(GL_UNIFORM_BUFFER, m_frame);
-    glBufferData(GL_UNIFORM_BUFFER, sizeof frame, &frame, GL_STREAM_DRAW);
+        CopyTriangles();
     glBindBuffer(GL_UNIFORM_BUFFER, m_parts);
     glBufferData(GL_UNIFORM_BUFFER, static_cast<GLsizeiptr>(m_partRows.size() * sizeof(glm::vec4)), m_partRows.data(),
                  GL_STREAM_DRAW);
-    glBindBufferBase(GL_UNIFORM_BUFFER, 0, m_frame);
     glBindBufferBase(GL_UNIFORM_BUFFER, 1, m_parts);
+    UseFrame(m_views.front().frame);
 
     const bool hasSoft = !SoftMass::Active().empty();
     if (hasSoft) {
@@ -431,37 +488,116 @@ void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
     m_shadow.Use();
     DrawRange(m_casting);
 
-    const Colour& background = camera.Background();
-    m_picture->Begin();
+    for (const View& view : m_views | std::views::drop(1)) {
+        UseFrame(view.frame);
+        DrawView(view, *view.camera->Picture());
+        view.camera->Picture()->End();
+    }
+    if (m_views.size() > 1)
+        UseFrame(m_views.front().frame);
+    DrawView(m_views.front(), *m_picture);
+
+    glDisable(GL_CULL_FACE);
+    glFrontFace(GL_CCW);
+}
+
+void RoomRenderer::UseFrame(const Frame& frame) const
+{
+    glBindBuffer(GL_UNIFORM_BUFFER, m_frame);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof frame, &frame, GL_STREAM_DRAW);
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, m_frame);
+}
+
+void RoomRenderer::DrawView(const View& view, const RenderTarget& target)
+{
+    const Colour& background = view.camera->Background();
+    target.Begin();
     glClearColor(background.r, background.g, background.b, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     m_light.Use();
     m_shadows.Result().Bind(0);
-    DrawRange(m_solid);
-    for (const Painted& painted : m_painted) {
+    DrawRange(view.solid);
+    for (std::size_t i = 0; i < m_painted.size(); ++i) {
+        const Painted& painted = m_painted[i];
         if (painted.paint && !m_paintLight)
             m_paintLight.reset(new Program(LightProgram("the light on paint", "#define PICTURE\n#define PAINT\n")));
         (painted.paint ? *m_paintLight : m_pictureLight).Use();
         if (painted.paint)
             painted.paint->Update().Bind(2);
         painted.target.Result().Bind(1);
-        DrawRange(painted.range);
+        DrawRange(view.painted[i]);
     }
-    if (hasSoft) {
+    if (&view == &m_views.front() && !SoftMass::Active().empty()) {
         m_soft->Draw();
         glBindVertexArray(m_layout);
     }
     m_light.Use();
     glEnable(GL_BLEND);
     glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
-    DrawRange(m_clear);
-    glDepthMask(GL_FALSE); // spots lie in one plane, and where two meet both are seen
+    DrawRange(view.clear);
+    glDepthMask(GL_FALSE); // spots lie in one plane, and where two meet both are seen; one sees through glass anyway
+    if (view.glass.count > 0) {
+        if (!m_glassLight)
+            m_glassLight.reset(new Program(LightProgram("glass", "#define GLASS\n")));
+        m_glassLight->Use();
+        DrawRange(view.glass);
+    }
     m_spot.Use();
-    DrawRange(m_spots);
+    DrawRange(view.spots);
+    if (!view.outlined.empty())
+        DrawOutlines(view, target);
     glDepthMask(GL_TRUE);
+    glDisable(GL_BLEND);
+}
 
-    glDisable(GL_CULL_FACE);
-    glFrontFace(GL_CCW);
+// First the stencil is told where the thing itself is, then its shapes are drawn around that, larger than they are.
+void RoomRenderer::DrawOutlines(const View& view, const RenderTarget& target)
+{
+    struct Tests {
+        GLenum mask, line;
+    };
+    constexpr Tests ByMode[] = {{GL_ALWAYS, GL_ALWAYS},
+                                {GL_ALWAYS, GL_LEQUAL},
+                                {GL_ALWAYS, GL_GREATER},
+                                {GL_LEQUAL, GL_ALWAYS},
+                                {GL_LEQUAL, GL_GREATER}};
+    if (!m_outline)
+        m_outline = std::make_unique<Program>("the line around a thing", PlaceCode() + RoomShaders::OutlineVertex,
+                                              RoomShaders::OutlineFragment);
+    const GLint width = m_outline->Find("width"), colour = m_outline->Find("colour");
+    m_outline->Use();
+    glEnable(GL_STENCIL_TEST);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+    glEnable(GL_POLYGON_OFFSET_FILL); // or the thing would hide half of itself
+    glPolygonOffset(-1, -1);
+    for (const auto& [outline, range] : view.outlined) {
+        const auto& [mask, line] = ByMode[static_cast<int>(outline->OutlineMode())];
+        glClear(GL_STENCIL_BUFFER_BIT);
+        glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+        glStencilFunc(GL_ALWAYS, 1, 1);
+        glDepthFunc(mask);
+        m_outline->Set(width, glm::vec2(0));
+        DrawRange(range);
+
+        glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+        glStencilFunc(GL_NOTEQUAL, 1, 1); // also where it has been drawn
+        glDepthFunc(line);
+        const bool hasLine = outline->OutlineMode() != MeshOutline::Mode::SilhouetteOnly;
+        m_outline->Set(width, 2 * m_unit * (hasLine ? outline->OutlineWidth() : 0) / glm::vec2(target.Size()));
+        m_outline->Set(colour, outline->OutlineColor().Vector());
+        DrawRange(range);
+    }
+    glDisable(GL_POLYGON_OFFSET_FILL);
+    glDisable(GL_STENCIL_TEST);
+    glDepthFunc(GL_LESS);
+}
+
+std::size_t RoomRenderer::TriangleCount() const
+{
+    std::size_t corners = 0;
+    for (const View& view : m_views)
+        corners += view.solid.count + view.clear.count + view.glass.count + view.spots.count;
+    return corners / 3;
 }
 
 void RoomRenderer::Show(GLuint framebuffer)

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "engine/drawing/MeshOutline.h"
 #include "engine/drawing/PaintLayer.h"
 #include "engine/drawing/Program.h"
 #include "engine/drawing/RenderQuality.h"
 #include "engine/drawing/RenderTarget.h"
 #include "engine/drawing/Shape.h"
 #include "engine/drawing/SoftRenderer.h"
+#include "engine/scene/SceneObject.h"
 
 #include <memory>
 #include <optional>
@@ -21,6 +23,8 @@ class FlatPainter;
 //     room.Draw(*Camera::Main(), painter);
 //     ... whatever else stands in the room, with its depth tested
 //     room.Show();
+//
+// The pictures of other cameras are drawn along, from the same buffers and with the same shadows.
 class RoomRenderer {
 public:
     explicit RoomRenderer(const RenderQuality& quality = RenderQuality::ForPlay());
@@ -30,7 +34,7 @@ public:
     // Puts the picture on its part of the screen.
     void Show(GLuint framebuffer = 0);
 
-    std::size_t TriangleCount() const { return (m_solid.count + m_clear.count + m_spots.count) / 3; }
+    std::size_t TriangleCount() const;
 
 private:
     struct Entry {
@@ -42,9 +46,11 @@ private:
         std::uint32_t poseVersion = 0;
         int colourVersion = 0, piecesVersion = 0;
         Bounds bounds{};
+        const MeshOutline* outline = nullptr; // around it
         bool isClear = false;
+        bool isGlass = false;
         bool isMirrored = false; // inside out, unless its triangles are turned
-        bool isSeen = false;
+        std::uint32_t seenBy = 0; // a bit for each view
         bool isInSun = false;
     };
     struct Range {
@@ -54,32 +60,52 @@ private:
         Resource<Artwork> picture;
         Keep<PaintLayer> paint; // over it
         RenderTarget target;
-        Range range;
 
         bool IsOn(const Entry& entry, const Resource<Artwork>& other) const
         {
             return picture == other && paint == entry.paint;
         }
     };
-    struct Frame;
+    // As the shaders know it.
+    struct Frame {
+        glm::mat4 toClip, toSun;
+        glm::vec4 eye, sun, light, above, below, panes;
+    };
+    // What a camera sees; the first one is that of the screen.
+    struct View {
+        const Camera* camera;
+        std::uint32_t layers = 0;
+        float pixelsAtOneMetre = 0;
+        Frame frame{};
+        Range solid, clear, glass, spots;
+        std::vector<Range> painted; // as m_painted
+        std::vector<std::pair<const MeshOutline*, Range>> outlined;
+
+        bool HasOnLayer(const Entry& entry) const { return layers >> entry.shape->Owner()->Layer() & 1; }
+    };
 
     void FollowWorld();
-    float Update(const Frame& frame, float pixelsAtOneMetre);
-    bool ChooseMesh(Entry& entry, const glm::vec3& eye, float pixelsAtOneMetre) const;
+    void FollowCameras(const Camera& main, float scale);
+    float Update();
+    bool ChooseMesh(Entry& entry) const;
     void Repack();
     void CopyVertices(const Entry& entry);
     void CopyParts(Entry& entry);
     void PaintPictures(FlatPainter& painter);
-    void CopyTriangles(const glm::vec3& eye);
+    void CopyTriangles();
+    void UseFrame(const Frame& frame) const;
+    void DrawView(const View& view, const RenderTarget& target);
+    void DrawOutlines(const View& view, const RenderTarget& target);
     void DrawRange(const Range& range) const;
 
     RenderQuality m_quality;
     Program m_light, m_pictureLight, m_shadow, m_spot, m_smooth;
     RenderTarget m_shadows;
-    std::unique_ptr<Program> m_paintLight; // from the first paint on
+    std::unique_ptr<Program> m_paintLight, m_glassLight, m_outline; // from the first of each on
     std::optional<RenderTarget> m_picture, m_smoothed;
     std::optional<SoftRenderer> m_soft; // once there is something soft
     glm::vec4 m_viewport{0, 0, 1, 1};
+    float m_unit = 1; // pixels of a picture for one of the interface
 
     GlVertexArray m_layout;
     GlBuffer m_vertices, m_triangles, m_frame, m_parts;
@@ -91,7 +117,8 @@ private:
     std::vector<Painted> m_painted;
     int m_worldVersion = -1;
     bool m_trianglesChanged = true;
-    Range m_solid, m_clear, m_spots, m_casting;
+    std::vector<View> m_views;
+    Range m_casting;
 
     std::vector<Mesh::Vertex> m_vertexCopy; // kept for their memory
     std::vector<std::uint32_t> m_triangleCopy;

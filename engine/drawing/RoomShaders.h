@@ -35,6 +35,14 @@ vec3 place()
     vec4 at = vec4(positionIn, 1);
     return vec3(dot(row0, at), dot(row1, at), dot(row2, at));
 }
+
+// Of a normal there.
+vec3 turned(vec3 normal)
+{
+    // Normals of squashed and mirrored things need this form of the matrix.
+    vec3 a = cross(row1.xyz, row2.xyz), b = cross(row2.xyz, row0.xyz), c = cross(row0.xyz, row1.xyz);
+    return normalize(vec3(dot(a, normal), dot(b, normal), dot(c, normal))) * sign(dot(a, row0.xyz));
+}
 )";
 
 inline constexpr const char* ShadowVertex = "void main() { gl_Position = toSun * vec4(place(), 1); }";
@@ -62,10 +70,7 @@ out vec2 onPicture;
 void main()
 {
     world = place();
-    // Normals of squashed and mirrored things need this form of the matrix.
-    vec3 a = cross(row1.xyz, row2.xyz), b = cross(row2.xyz, row0.xyz), c = cross(row0.xyz, row1.xyz);
-    normal = normalize(vec3(dot(a, normalIn.xyz), dot(b, normalIn.xyz), dot(c, normalIn.xyz)));
-    normal *= sign(dot(a, row0.xyz));
+    normal = turned(normalIn.xyz);
     inSun = (toSun * vec4(world + normal * .012, 1)).xyz * .5 + .5;
     inSun.z -= .0012;
     colour = vec4(colourIn.rgb * colourIn.rgb, colourIn.a);
@@ -149,9 +154,34 @@ void main()
 #endif
     albedo *= pow(drawn, vec3(2.2));
 #endif
+#ifdef GLASS
+    float edge = 1. - abs(dot(normalize(normal), normalize(eye.xyz - world)));
+    result = vec4(shown(albedo), colour.a * mix(.12, 1., edge * edge));
+#else
     vec3 c = gloss < 0. ? albedo : lit(albedo, gloss, normalize(normal), world, inSun);
     result = vec4(shown(c), colour.a);
+#endif
 }
+)";
+
+// The line around a thing: its shapes again, each corner pushed outwards.
+inline constexpr const char* OutlineVertex = R"(
+uniform vec2 width; // as shares of the picture's half
+
+void main()
+{
+    vec4 at = toClip * vec4(place(), 1);
+    vec2 folded = onPictureIn * 2. - 1.;
+    vec3 outward = vec3(folded, 1. - abs(folded.x) - abs(folded.y));
+    outward.xy -= max(-outward.z, 0.) * vec2(folded.x < 0. ? -1. : 1., folded.y < 0. ? -1. : 1.);
+    vec2 way = (toClip * vec4(turned(outward), 0)).xy / max(width, vec2(1e-9)); // on the screen
+    gl_Position = at + vec4(way / max(length(way), 1e-6) * width * at.w, 0, 0);
+}
+)";
+inline constexpr const char* OutlineFragment = R"(
+uniform vec4 colour;
+out vec4 result;
+void main() { result = colour; }
 )";
 
 // Puts a picture on the screen that was drawn without samples: where brightness jumps, it is blurred along the edge.

@@ -72,8 +72,10 @@ Colour Shape::Resolve(const ColourMix& mix) const
         Log::Error("\"" + Owner()->Path() + "\" has no colour \"" + part.name + "\" in its palette");
         return Colour(0xFF00FF);
     };
-    const Colour own = find(mix.base).Mixed(mix.share > 0 ? find(mix.other) : Colour(), mix.share);
-    const Colour tinted = own.Tinted(m_tint);
+    const Material* const worn = Worn();
+    const Colour own =
+        worn ? worn->colour : find(mix.base).Mixed(mix.share > 0 ? find(mix.other) : Colour(), mix.share);
+    const Colour tinted = own.Tinted(worn ? Colour().Faded(m_tint.a) : m_tint);
     return tinted.Mixed(Colour(m_highlight.r, m_highlight.g, m_highlight.b, tinted.a), m_highlightShare);
 }
 
@@ -98,6 +100,7 @@ void Shape::CheckPieces()
 void Shape::OnEnabled()
 {
     m_palette = Owner()->GetInParents<Palette>();
+    m_coat = Owner()->GetInParents<Coat>();
     s_active.push_back(this);
     ++s_activeVersion;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/drawing/Bounds.h"
+#include "engine/drawing/Coat.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/Palette.h"
 
@@ -43,7 +44,12 @@ public:
     std::uint32_t PoseVersion() const;
 
     // Grows with every change of a colour.
-    int ColourVersion() const { return m_colourVersion + (m_palette ? m_palette->Version() : 0); }
+    int ColourVersion() const
+    {
+        return m_colourVersion + (m_palette ? m_palette->Version() : 0) + (m_coat ? m_coat->Version() : 0);
+    }
+    // What covers it, or null.
+    const Material* Worn() const { return m_coat && m_coat->IsActive() ? &m_coat->GetMaterial() : nullptr; }
     // What the tint leaves of a colour of the mesh.
     Colour Resolve(const ColourMix& mix) const;
 
@@ -66,6 +72,7 @@ private:
 
     std::vector<glm::mat4> m_toBone; // from the coordinates of the mesh
     Ref<Palette> m_palette;
+    Ref<Coat> m_coat;
     int m_colourVersion = 0;
     int m_piecesVersion = 0;
 

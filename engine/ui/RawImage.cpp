@@ -1,7 +1,7 @@
 #include "engine/ui/RawImage.h"
 
 #include "engine/drawing/FlatPainter.h"
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/RenderTarget.h"
 
 void RawImage::SetTexture(std::shared_ptr<const Texture> texture)
 {
@@ -19,6 +19,7 @@ void RawImage::Paint(FlatPainter& painter, const Rect& rect)
 {
     if (m_picture)
         SetTexture(std::make_shared<Texture>(*m_picture, true));
-    if (m_texture)
-        painter.Image(*m_texture, (rect.Min() + rect.Max()) / 2.0f, rect.Size(), Tint());
+    const Texture* const shown = m_camera && m_camera->Picture() ? &m_camera->Picture()->Result() : m_texture.get();
+    if (shown)
+        painter.Image(*shown, (rect.Min() + rect.Max()) / 2.0f, rect.Size(), Tint());
 }

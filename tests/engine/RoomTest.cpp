@@ -1,10 +1,15 @@
+#include "engine/ComponentTypes.h"
+#include "engine/content/Template.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/CameraDirector.h"
 #include "engine/drawing/FlatPainter.h"
 #include "engine/drawing/PaintLayer.h"
 #include "engine/drawing/RoomRenderer.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RawImage.h"
 #include "engine/window/Display.h"
 #include "engine/window/Window.h"
 #include "tests/Pass.h"
@@ -40,10 +45,15 @@ protected:
 class RoomPicture : public Room {
 protected:
     // What is on the screen where a place of the room is.
-    Colour Look(const glm::vec3& place)
+    Colour Look(const glm::vec3& place, bool withInterface = false)
     {
         room.Draw(*camera, painter);
         room.Show();
+        if (withInterface) {
+            Canvas::LayOutAll();
+            Canvas::PaintScreen(painter);
+            painter.Draw(Display::Get().size);
+        }
         const Picture picture = RenderTarget::Read(Display::Get().size);
         const glm::ivec2 at(camera->WorldToScreen(place));
         const auto* const pixel = &picture.pixels[static_cast<std::size_t>((959 - at.y) * 540 + at.x) * 4];
@@ -138,6 +148,95 @@ TEST_F(RoomPicture, PaintCoversAPictureAndCanBeCompared)
     EXPECT_TRUE(IsAbout(Look(inside), wasInside));
     EXPECT_TRUE(IsAbout(Look({-0.4f, -0.2f, 0}), blue));
     EXPECT_EQ(Likeness(paint->Pixels(), Picture({8, 8})), 0);
+}
+
+TEST_F(RoomPicture, ASecondCameraSeesItsLayersAloneAndTheInterfaceShowsIt)
+{
+    ListEngineComponents();
+    const Colour red(0xF2555A), blue(0x3FA9F5);
+    SceneObject* const skin = Place({.colour = "#F2555A", .size = glm::vec3(0.4f)}, {0, 0, 0.2f});
+    SceneObject* const bone = Place({.colour = "#3FA9F5", .size = glm::vec3(0.3f)}, {0, 0, 0});
+    bone->SetLayer(Layers::Number("Unseen"));
+    SceneObject* const eye = Template::FromText(R"({ "name": "eye", "position": [0, 0, 3], "rotation": [0, 180, 0],
+        "components": [{ "type": "Camera", "m_layers": ["Unseen"], "m_pictureSize": [100, 200] }] })",
+                                                "eye")
+                                 ->Instantiate();
+    EXPECT_EQ(Camera::Main(), camera);
+    EXPECT_TRUE(IsAbout(Look({0, 0, 0}), red));
+
+    const RenderTarget& picture = *eye->Get<Camera>()->Picture();
+    EXPECT_EQ(picture.Size(), glm::ivec2(100, 200));
+    SceneObject* const screen = SceneObject::Create("screen");
+    screen->Add<Canvas>();
+    auto* const image = SceneObject::Create("x-ray", screen)->Add<RawImage>();
+    image->SetCamera(eye->Get<Camera>());
+    EXPECT_TRUE(IsAbout(Look({0, 0, 0}, true), blue));
+
+    bone->SetLayer(Layers::Number("Default"));
+    skin->SetLayer(Layers::Number("Unseen"));
+    EXPECT_TRUE(IsAbout(Look({0, 0, 0}), blue));
+    EXPECT_TRUE(IsAbout(Look({0, 0, 0}, true), red));
+    eye->DestroyNow();
+    EXPECT_TRUE(IsAbout(Look({0, 0, 0}, true), blue));
+}
+
+TEST_F(RoomPicture, ACoatCoversAllThatIsBelowItUntilItIsTakenOff)
+{
+    const Colour red(0xF2555A), blue(0x3FA9F5);
+    SceneObject* const figure = SceneObject::Create("figure");
+    auto* const coat = figure->Add<Coat>();
+    coat->SetEnabled(false);
+    coat->SetMaterial({.colour = blue, .kind = Material::Kind::Shining});
+    SceneObject* const arm = Place({.colour = "#F2555A", .size = glm::vec3(0.4f)}, {0, 0, 0});
+    arm->SetParent(figure);
+    arm->SetActive(false);
+    arm->SetActive(true);
+    EXPECT_TRUE(IsAbout(Look({0, 0, 0}), red));
+    coat->SetEnabled(true);
+    EXPECT_TRUE(IsAbout(Look({0, 0, 0}), blue));
+
+    // One looks through the middle of glass, and sees its edge.
+    Place({.colour = "#F2555A", .size = {4, 4, 0.1f}}, {0, 0, -1});
+    coat->SetMaterial({.colour = blue, .kind = Material::Kind::Glass});
+    EXPECT_LT(glm::distance(Look({0, 0, 0}).Vector(), red.Vector()), 0.2f);
+    EXPECT_LT(glm::distance(Look({0.19f, 0, 0}).Vector(), blue.Vector()), 0.5f);
+    coat->SetEnabled(false);
+    EXPECT_TRUE(IsAbout(Look({0.19f, 0, 0}), red));
+}
+
+TEST_F(RoomPicture, AnOutlineGoesAroundAllThatIsBelowIt)
+{
+    const Colour red(0xF2555A), blue(0x3FA9F5), green(0x3DBE6C);
+    const auto box = [&](const char* colour, glm::vec3 size, glm::vec3 at) {
+        return Place({.kind = ShapeKind::Box, .colour = colour, .size = size, .radius = 0}, at);
+    };
+    SceneObject* const thing = box("#F2555A", glm::vec3(0.5f), {0, 0, 0});
+    box("#F2555A", glm::vec3(0.5f), {0.5f, 0, 0})->SetParent(thing);
+    box("#3FA9F5", {2, 1, 0.1f}, {0, -0.6f, 1}); // hides its lower part
+    auto* const outline = thing->Add<MeshOutline>();
+    outline->SetOutlineWidth(12);
+    outline->SetOutlineColor(green);
+
+    using Mode = MeshOutline::Mode;
+    const Colour none = camera->Background();
+    const struct {
+        Mode mode;
+        Colour edge, hiddenEdge, hiddenMiddle;
+    } cases[] = {{Mode::OutlineAll, green, green, blue},
+                 {Mode::OutlineVisible, green, blue, blue},
+                 {Mode::OutlineHidden, none, green, blue},
+                 {Mode::OutlineAndSilhouette, green, green, green},
+                 {Mode::SilhouetteOnly, none, blue, green}};
+    for (const auto& [mode, edge, hiddenEdge, hiddenMiddle] : cases) {
+        SCOPED_TRACE(static_cast<int>(mode));
+        outline->SetOutlineMode(mode);
+        EXPECT_TRUE(IsAbout(Look({0, 0.265f, 0.25f}), edge));
+        EXPECT_TRUE(IsAbout(Look({0.25f, 0.2f, 0.25f}), red)); // where its two parts meet
+        EXPECT_TRUE(IsAbout(Look({0, -0.265f, 0.25f}), hiddenEdge));
+        EXPECT_TRUE(IsAbout(Look({0.1f, -0.2f, 0.25f}), hiddenMiddle));
+    }
+    outline->SetEnabled(false);
+    EXPECT_TRUE(IsAbout(Look({0, 0.265f, 0.25f}), none));
 }
 
 TEST_F(Room, ABentLimbIsInOnePiece)

@@ -1,6 +1,7 @@
 #include "engine/content/Template.h"
 
 #include "engine/fields/ComponentTypes.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
 #include "tests/Complaints.h"
 #include "tests/TestResources.h"
@@ -79,6 +80,7 @@ TEST_F(TemplateTest, AnInstanceKnowsItsOwnPartsBeforeAnyOfThemWakes)
     EXPECT_EQ(s_heard, (std::vector<std::string>{"Tower(Clone) heard 3", "Small heard 7", "Small said ding"}));
     EXPECT_EQ(second->Path(), "Town/Tower(Clone)");
     EXPECT_EQ(second->Find("Loft")->Scale(), glm::vec3(2));
+    EXPECT_EQ(Layers::Name(second->Find("Loft/Small")->Layer()), "Bells");
 }
 
 TEST_F(TemplateTest, MistakesAreToldAndLeftOut)
