@@ -143,6 +143,8 @@ void AdSystemRewardVideos::KillRewardAdBlocker()
 void AdSystemRewardVideos::ClearRVAd()
 {
     RemoveRewardAdBlocker();
+    if (m_currentProviderInUse)
+        m_currentProviderInUse->ClearRewardedVideo();
     Fail(VideoResult::Finished);
 }
 

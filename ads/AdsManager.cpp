@@ -116,6 +116,16 @@ void AdsManager::ShowRewardAd(const std::string& location, Callback<VideoResult>
     m_rvsSystem.ShowRewardAd(location, std::move(finished));
 }
 
+void AdsManager::ShowAppOpenAd(const std::string& location, Callback<> finished)
+{
+    m_openSystem.TryShowOpenAd(location, {.onClosed = std::move(finished)});
+}
+
+void AdsManager::ShowNativeAd(const std::string& location, SceneObject& view, Callback<> finished)
+{
+    m_nativeSystem.ShowNativeAd(location, view, std::move(finished));
+}
+
 std::string AdsManager::GetWaterfallStatus() const
 {
     boost::json::object status;

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "ads/AdSystemBanners.h"
 #include "ads/AdSystemInterstitials.h"
+#include "ads/AdSystemNative.h"
+#include "ads/AdSystemOpen.h"
 #include "ads/AdSystemRewardVideos.h"
 #include "boot/AdsAccess.h"
 
@@ -21,7 +24,21 @@ public:
     bool CanShowInterstitialAd(const std::string& location) override;
     void ShowInterstitialAd(const std::string& location, Callback<> finished, bool skipCoolDown) override;
     void ShowRewardAd(const std::string& location, Callback<VideoResult> finished) override;
+    void ShowAppOpenAd(const std::string& location, Callback<> finished) override;
+    void ShowNativeAd(const std::string& location, SceneObject& view, Callback<> finished) override;
     bool IsAdShowing() const override { return AdSystemBase::IsAdShowing(); }
+
+    void SetBannerAdsEnabled(bool enabled) override { m_bannersSystem.EnableBannerAds(enabled); }
+    bool GetBannerAdsEnabled() const override { return m_bannersSystem.AdsEnabled(); }
+    void SetBannerAdsVisible(bool visible) override { m_bannersSystem.SetBannersVisible(visible); }
+    void SetBannerAdsBackgroundVisible(bool visible) override { m_bannersSystem.SetBannersBackgroundVisible(visible); }
+    void SetBannerSizeToRegular() override { m_bannersSystem.SetBannerSize(BannerSize::REGULAR); }
+    void SetBannerSizeToRectangular() override { m_bannersSystem.SetBannerSize(BannerSize::RECTANGULAR); }
+    void SetBannerBackgroundColor(const glm::vec4& colour) override
+    {
+        m_bannersSystem.SetBannerBackgroundColor(colour);
+    }
+    float GetBannersHeight() const override { return m_bannersSystem.GetBannerHeight(); }
 
     std::string GetWaterfallStatus() const override;
     void DoOnApplicationPause(bool isPaused) override;
@@ -39,7 +56,11 @@ private:
     std::vector<AdsProviderBase*> m_providersToUse;
     AdSystemInterstitials m_intsSystem;
     AdSystemRewardVideos m_rvsSystem;
-    const std::vector<AdSystemBase*> m_adSystems{&m_intsSystem, &m_rvsSystem};
+    AdSystemBanners m_bannersSystem;
+    AdSystemNative m_nativeSystem;
+    AdSystemOpen m_openSystem;
+    const std::vector<AdSystemBase*> m_adSystems{&m_intsSystem, &m_rvsSystem, &m_bannersSystem, &m_nativeSystem,
+                                                 &m_openSystem};
     bool m_canTrack = false;
     RoutineHandle m_updates;
 };

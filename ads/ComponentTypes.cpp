@@ -1,6 +1,6 @@
 #include "ads/ComponentTypes.h"
 
-#include "ads/HouseAd.h"
+#include "ads/fakeads/FakeAdsNative.h"
 #include "ads/ui/AdBreakBannerPopup.h"
 #include "ads/ui/AdBreakFullScreenPopup.h"
 #include "ads/ui/AndroidAdIcon.h"
@@ -11,6 +11,6 @@
 
 void ListAdsComponents()
 {
-    ListComponents<HouseAd, AdBreakBannerPopup, AdBreakFullScreenPopup, AndroidAdIcon, BannerBackgroundScaler,
+    ListComponents<FakeNativeAdView, AdBreakBannerPopup, AdBreakFullScreenPopup, AndroidAdIcon, BannerBackgroundScaler,
                    ClearAdPopUp, RewardAdBlocker>();
 }

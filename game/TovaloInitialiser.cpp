@@ -1,6 +1,8 @@
 #include "game/TovaloInitialiser.h"
 
-#include "ads/HouseAd.h"
+#include "ads/AdsManager.h"
+#include "ads/fakeads/FakeAdsMediator.h"
+#include "ads/mediation/AdsProviderMAX.h"
 #include "analytics/LocalPushNotificationsManager.h"
 #include "analytics/pipelines/PublisherAnalytics.h"
 #include "boot/QXConfig.h"
@@ -24,6 +26,15 @@ constexpr const char* RemoteConfigKey = "RemoteConfigManager";
 void StopWaitingForRemoteConfig()
 {
     Riredara::Loading->Unregister(RemoteConfigKey);
+}
+
+// Whoever has ads for the game, in the order in which analytics lists them. The settings say who is asked for which.
+AdsManager::Providers MakeAdsProviders()
+{
+    AdsManager::Providers providers;
+    providers.push_back(std::make_unique<AdsProviderMAX>(std::make_unique<FakeAdsMediator>(),
+                                                         std::make_unique<DesktopHeaderBidding>()));
+    return providers;
 }
 
 } // namespace
@@ -64,7 +75,7 @@ void TovaloInitialiser::RegisterBackEnds()
         [] { return std::make_unique<LocalPushNotificationsManager>(std::make_unique<DesktopNotifications>()); });
     TovaloSDK::RegisterProjectBucket<PushNotificationsBucket>();
     if (QXConfig::Ads().m_enabled)
-        TovaloSDK::RegisterAds([] { return std::make_unique<HouseAds>(); });
+        TovaloSDK::RegisterAds([] { return std::make_unique<AdsManager>(MakeAdsProviders()); });
     TovaloSDK::RegisterAudio([] { return std::make_unique<AudioManager>(); });
     TovaloSDK::RegisterHaptics([] { return std::make_unique<HapticsManager>(std::make_unique<DesktopHaptics>()); });
 }

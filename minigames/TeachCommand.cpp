@@ -1,6 +1,5 @@
 #include "minigames/TeachCommand.h"
 
-#include "boot/AdsAccess.h"
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
 #include "engine/core/Log.h"
@@ -13,6 +12,7 @@
 #include "game/EnumNames.h"
 #include "game/GameLevelManager.h"
 #include "game/MiniGameManager.h"
+#include "platform/PhoneScreen.h"
 #include "settings/BaseBank.h"
 #include "toolkit/ScreenManager.h"
 
@@ -86,7 +86,7 @@ public:
 private:
     std::vector<Moves::Plan> Choices() const
     {
-        if (Riredara::Ads && Riredara::Ads->IsAdShowing() && !Random::Chance(0.05f))
+        if (PhoneScreen::IsOpen() && !Random::Chance(0.05f))
             return {}; // most films are watched to their end
         return Moves(Random::Chance(m_shareOfRight)).All();
     }

@@ -5,6 +5,7 @@
 #include <boost/json/fwd.hpp>
 
 #include <filesystem>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -45,10 +46,17 @@ struct OutsideWorld {
         void Answer(Callback<> answer) const;
     } gamesService;
     struct Ads {
-        // How the next film for a reward ends: it is "watched" to its end or "left" before, it "failed" to begin, or
-        // "never" says that it is over, until the player closes what is left of it.
+        // How the next full-screen ad ends: it is "watched" to its end or "left" before, by itself, or waits for a
+        // "finger"; it "failed" to begin, or did so because the device is "offline"; or it goes and "never" says so,
+        // until the player closes what is left of it.
         std::string film = "watched";
-        float banner = 0; // units of the screen that one takes at the lower edge
+        // When the reward for a watched one comes: "before" it is told to be over, right "after" that, too "late", or
+        // "never".
+        std::string reward = "before";
+        bool fills = true; // there are ads
+        double seconds = 0; // that they need to load, more than usual
+        std::optional<double> revenue; // US dollars that each earns, in place of what the networks bid
+        float banner = 0; // units of the screen that one takes at the lower edge; 0 if there is none
     } ads;
 
     static OutsideWorld Now();

@@ -1,3 +1,4 @@
+#include "ads/fakeads/FakeAdsMediationSettings.h"
 #include "analytics/pipelines/EventValidator.h"
 #include "analytics/vocabulary/AnalyticParameterTypes.h"
 #include "boot/AudioSoundList.h"
@@ -235,9 +236,12 @@ struct Reader {
 const Reader Readers[] = {
     {"Prefabs/", ".json", &ReadTemplate},
     {"Scenes/", ".json", &ReadTemplate},
+    {"FakeAds/FakeAdsPrefabs/", ".json", &ReadTemplate},
+    {"FakeAds/FakeAdsMediationSettings", ".json", &ReadDocument<FakeAdsMediationSettings>},
     {"Animations/", ".json", &ReadContent<ClipLibrary>},
     {"Artwork/", ".json", &ReadContent<Artwork>},
     {"Icons/", ".json", &ReadContent<Artwork>},
+    {"FakeAds/FakeNativeAd", ".json", &ReadContent<Artwork>},
     {"Sounds/Mixer", ".json", &ReadContent<AudioMixer>},
     {"Sounds/SoundList", ".json", &ReadDocument<AudioSoundList>},
     {"Sounds/", ".ogg", &ReadContent<AudioClip>},

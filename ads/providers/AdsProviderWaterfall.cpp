@@ -15,13 +15,6 @@ namespace {
 constexpr const char* FormatNames[] = {"Interstitial", "Reward", "Banner", "", "Native", "AppOpen"};
 constexpr std::int64_t JSON_MAX_CHARACTER_COUNT = 4000;
 
-std::int64_t GetMediatorJsonMaxCount()
-{
-    const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
-    const std::int64_t count = settings ? settings->ads.mediatorJsonMaxCount : 0;
-    return count ? count : JSON_MAX_CHARACTER_COUNT;
-}
-
 json::value ParseOrQuote(const std::string& text)
 {
     try {
@@ -32,6 +25,13 @@ json::value ParseOrQuote(const std::string& text)
 }
 
 } // namespace
+
+std::int64_t AdsProviderWaterfall::GetMediatorJsonMaxCount()
+{
+    const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
+    const std::int64_t count = settings ? settings->ads.mediatorJsonMaxCount : 0;
+    return count ? count : JSON_MAX_CHARACTER_COUNT;
+}
 
 void AdsProviderWaterfall::AddProviderToTheWaterfall(AdsProviderBase& provider)
 {

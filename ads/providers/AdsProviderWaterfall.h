@@ -21,6 +21,9 @@ public:
     // there is none.
     AdsProviderBase* GetCurrentProviderInUse() const;
 
+    // How many characters may tell of an auction.
+    static std::int64_t GetMediatorJsonMaxCount();
+
 private:
     struct Bid {
         AdsProviderBase* provider = nullptr;

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "ads/fakeads/FakeAdsBanner.h"
+#include "ads/fakeads/FakeAdsFullScreen.h"
+#include "ads/fakeads/FakeAdsNative.h"
+#include "platform/MediationService.h"
+
+#include <map>
+#include <memory>
+
+// What a desktop has in place of the mediation service: made-up ads that really show, count down and are closed. What
+// becomes of them, and whether there are any, says OutsideWorld. Whoever leaves the game during one has left the ad.
+class FakeAdsMediator : public MediationService {
+public:
+    FakeAdsMediator();
+    ~FakeAdsMediator() override;
+
+    void SetUserId(const std::string&) override { }
+    void SetHasUserConsent(bool) override { }
+    void Start(const std::string& sdkKey, Callback<> initialised) override;
+
+    std::string GetVersion() const override { return "1.0"; }
+    std::vector<Network> GetMediatedNetworks() const override;
+    std::string GetCountryCode() const override;
+    bool IsTablet() const override;
+    bool HasBanners() const override;
+
+    bool IsReady(Format format, const std::string& adUnit) const override;
+    void Load(Format format, const std::string& adUnit) override;
+    void Show(Format format, const std::string& adUnit, const std::string& placement) override;
+
+    void CreateBanner(const std::string& adUnit, BannerPlace place) override;
+    void ShowBanner(const std::string& adUnit) override;
+    void HideBanner(const std::string& adUnit) override;
+    void MoveBanner(const std::string& adUnit, BannerPlace place) override;
+    void DestroyBanner(const std::string& adUnit) override;
+
+    void SetLocalExtraParameter(const std::string&, const std::string&, const std::string&) override { }
+
+    // The service has none of these: for whoever tries out a place for them.
+    FakeAdsNative& Native() { return m_native; }
+
+private:
+    struct AdUnit {
+        Events* events;
+        const char* format;
+        std::unique_ptr<FakeAdsFullScreen> ad; // or else
+        std::unique_ptr<FakeAdsBanner> banner;
+        std::string placement;
+    };
+
+    void ForEachEvent(auto&& change);
+    void LookAtWorld();
+    FakeAdsBanner* FindBanner(const std::string& adUnit) const;
+
+    void Tell(Event<const AdInfo&> Events::*event, const FakeAdSettingsInfo& ad, double seconds = 0);
+    void HearLoaded(const FakeAdSettingsInfo& ad) { Tell(&Events::loaded, ad); }
+    void HearLoadedFailed(const FakeAdsError& error);
+    void HearShowSuccess(const FakeAdSettingsInfo& ad) { Tell(&Events::displayed, ad); }
+    void HearImpressionReady(const FakeAdSettingsInfo& ad) { Tell(&Events::revenuePaid, ad); }
+    void HearShowFailed(const FakeAdsError& error);
+    void HearClicked(const FakeAdSettingsInfo& ad) { Tell(&Events::clicked, ad); }
+    void HearRewarded(const FakeAdSettingsInfo& ad);
+    void HearClosed(const FakeAdSettingsInfo& ad) { Tell(&Events::hidden, ad); }
+
+    static Routine EndByItself(FakeAdsFullScreen& ad, std::string film);
+    void LeaveAd(bool paused);
+
+    const FakeAdsMediationSettings m_usualSettings;
+    FakeAdsMediationSettings m_mediationSettings = m_usualSettings;
+    std::map<std::string, AdUnit> m_adUnits;
+    FakeAdsNative m_native{m_mediationSettings, "native"};
+    FakeAdsFullScreen* m_showing = nullptr; // the last that was asked to
+    RoutineHandle m_end;
+};

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "ads/mediation/MAXBannersProvider.h"
+#include "ads/mediation/MAXInterstitialsProvider.h"
+#include "ads/mediation/MAXRewardVideosProvider.h"
+#include "ads/providers/AdsProviderBase.h"
+
+#include <memory>
+
+// The ads of the mediation service. When that has started, there is a provider for each format that is wanted.
+class AdsProviderMAX : public AdsProviderBase {
+public:
+    AdsProviderMAX(std::unique_ptr<MediationService> service, std::unique_ptr<HeaderBidding> bidding);
+
+    std::string GetProviderName() const override { return "MAX"; }
+    void Init() override;
+    bool IsInitialized() const override { return m_initCompleted; }
+    void SetConsent(bool consented) override;
+    void OnApplicationPause(bool isPaused) override;
+    boost::json::object GetWaterfallStatusData() const override;
+
+    std::optional<CoreMediatorImpressionData> GetCoreImpressionData(AdFormat format) const override;
+    void SetCompetitorData(AdFormat format, const CoreCompetitorImpressionData& competitors) override;
+
+    bool IsInterstitialReady() const override
+    {
+        return m_interstitialsProvider && m_interstitialsProvider->IsAdReady();
+    }
+    void ShowInterstitial(const std::string& location, Callback<> adShowCalled) override;
+    void ClearInterstitial() override;
+    int GetWaterfallIndex() const override;
+    bool IsRewardedVideoAvailable(const std::string&) const override
+    {
+        return m_rewardVideosProvider && m_rewardVideosProvider->IsAdReady();
+    }
+    void ShowRewardedVideo(const std::string& location, Callback<> adShowCalled) override;
+    void ClearRewardedVideo() override;
+
+    void LoadBanner() override;
+    void DestroyBanner() override;
+    void SetBannersVisible(bool visible) override;
+    void SetBannerPosition(BannerPosition position) override;
+    float GetBannerHeight() const override;
+
+    // For the providers of the formats.
+    MediationService& Service() const { return *m_service; }
+    static QXGameSettings::AdsAPSPlatform GetBiddingSettings();
+    // Passes on to the service what comes of it, and calls back in any case.
+    void RequestBid(const HeaderBidding::Request& request, const std::string& adUnit, Callback<> answered);
+    void SendCustomImpressionData(MAXImpressionDataWrapper& ad, const char* type, bool sendInstantly) const;
+
+private:
+    static constexpr float BANNER_HEIGHT_DP = 65;
+    static constexpr float LONG_SCREEN_DEVICES_HEIGHT_DP = 110;
+    static constexpr float STANDARD_SCREEN_DPI = 160;
+
+    void OnSDKInitialised();
+    MAXFullScreenProvider* FindProvider(AdFormat format) const; // of a full-screen format
+    MAXImpressionDataWrapper* FindAd(AdFormat format) const;
+
+    const std::unique_ptr<MediationService> m_service;
+    const std::unique_ptr<HeaderBidding> m_bidding;
+    bool m_isInitialised = false;
+    bool m_initCompleted = false;
+    std::unique_ptr<MAXInterstitialsProvider> m_interstitialsProvider;
+    std::unique_ptr<MAXRewardVideosProvider> m_rewardVideosProvider;
+    std::unique_ptr<MAXBannersProvider> m_bannersProvider;
+};

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "ads/mediation/MAXWaterfall.h"
+#include "ads/providers/AdsProviderBase.h"
+
+class AdsProviderMAX;
+
+// The banners of the mediation service: all units have one, and the best that is loaded can be seen.
+class MAXBannersProvider {
+public:
+    explicit MAXBannersProvider(AdsProviderMAX& owner);
+    ~MAXBannersProvider();
+    MAXBannersProvider(const MAXBannersProvider&) = delete;
+    MAXBannersProvider& operator=(const MAXBannersProvider&) = delete;
+
+    void ShowAds();
+    void StopAds();
+    void SetBannersVisible(bool visible);
+    void SetBannerPosition(BannerPosition position);
+
+    const MAXWaterfall& Waterfall() const { return m_waterfall; }
+    MAXImpressionDataWrapper* CurrentImpressionData() const { return m_currentImpressionData.get(); }
+
+private:
+    using AdInfo = MediationService::AdInfo;
+
+    void ForEachEvent(auto&& change);
+    void OnGameSettingsUpdated();
+    void InitialiseBanners();
+    void CreateMaxBannerAd(const std::string& adUnit);
+
+    void HandleLoaded(const AdInfo& ad);
+    void HandleLoadFailed(const std::string& adUnit, const MediationService::Error& error);
+    void HandleClicked(const AdInfo& ad);
+    void HandleRevenuePaid(const AdInfo& ad);
+    void HandleFullScreenAdStarted(const std::string& providerName);
+    void HandleFullScreenAdFinished(AdType) { m_isFullScreenAdShowing = false; }
+
+    AdsProviderMAX& m_adsProvider;
+    MAXWaterfall m_waterfall;
+    std::shared_ptr<MAXImpressionDataWrapper> m_currentImpressionData; // of the banner on the screen
+    MediationService::BannerPlace m_bannerPosition = MediationService::BannerPlace::BottomCentre;
+    std::string m_shownAdUnit; // empty if there is none
+    bool m_bannerHasBeenDestroyed = false;
+    bool m_isFullScreenAdShowing = false; // another provider's
+    bool m_isBannerShownPreviously = false;
+};

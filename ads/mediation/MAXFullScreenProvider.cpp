@@ -1,0 +1,198 @@
+#include "ads/mediation/MAXFullScreenProvider.h"
+
+#include "ads/AdsLog.h"
+#include "ads/mediation/AdsProviderMAX.h"
+#include "ads/vocabulary/AdEvents.h"
+#include "settings/GameSettingsEvents.h"
+
+void MAXFullScreenProvider::ForEachEvent(auto&& change)
+{
+    using Self = MAXFullScreenProvider;
+    MediationService::Events& events = m_adsProvider.Service().*m_kind.events;
+    change(events.loaded, &Self::HandleLoaded);
+    change(events.loadFailed, &Self::HandleLoadFailed);
+    change(events.displayed, &Self::HandleDisplayed);
+    change(events.clicked, &Self::HandleClicked);
+    change(events.revenuePaid, &Self::HandleRevenuePaid);
+    change(events.hidden, &Self::HandleHidden);
+    change(events.displayFailed, &Self::HandleDisplayFailed);
+    change(GameSettingsEvents::GameSettingsUpdated, &Self::OnGameSettingsUpdated);
+}
+
+MAXFullScreenProvider::MAXFullScreenProvider(AdsProviderMAX& owner, const Kind& kind)
+    : m_adsProvider(owner)
+    , m_kind(kind)
+    , m_waterfall(owner.Service(), kind.units, kind.name)
+    , m_currentImpressionData(m_waterfall.NewRecord())
+{
+    ForEachEvent([this](auto& event, auto method) { event += {this, method}; });
+    LoadAd();
+}
+
+MAXFullScreenProvider::~MAXFullScreenProvider()
+{
+    ForEachEvent([this](auto& event, auto method) { event -= {this, method}; });
+}
+
+void MAXFullScreenProvider::Log(const std::string& text) const
+{
+    LogAds("MAX - " + std::string(m_kind.name) + " " + text);
+}
+
+MAXImpressionDataWrapper* MAXFullScreenProvider::PendingImpressionData() const
+{
+    const MaxWaterfallStatusData* const best = m_waterfall.Best();
+    return best ? best->impressionData.get() : nullptr;
+}
+
+void MAXFullScreenProvider::OnGameSettingsUpdated()
+{
+    m_waterfall.UpdateWaterfallData();
+    LoadAd();
+}
+
+void MAXFullScreenProvider::OnApplicationPause(bool isPaused)
+{
+    for (const MaxWaterfallStatusData& entry : m_waterfall.Entries())
+        entry.impressionData->OnApplicationPause(isPaused);
+}
+
+void MAXFullScreenProvider::LoadAd()
+{
+    for (const MaxWaterfallStatusData& entry : m_waterfall.Entries()) {
+        if (m_adsProvider.Service().IsReady(m_kind.format, entry.adUnitId))
+            continue;
+        Log("load ad unit: " + entry.adUnitId);
+        SetAdState(AdState::LOADING);
+        entry.impressionData->StartLoad();
+        LoadUnit(entry.adUnitId);
+        m_kind.onLoad.Raise(m_adsProvider, m_kind.word, entry.impressionData->GetAdRequestUniqueID());
+    }
+}
+
+void MAXFullScreenProvider::LoadUnit(const std::string& adUnit)
+{
+    HeaderBidding::Request bid = m_kind.bid;
+    bid.slot = AdsProviderMAX::GetBiddingSettings().*m_kind.slot;
+    if (std::exchange(m_isFirstApsLoad, false) && !bid.slot.empty())
+        m_adsProvider.RequestBid(bid, adUnit, [this, adUnit] { m_adsProvider.Service().Load(m_kind.format, adUnit); });
+    else
+        m_adsProvider.Service().Load(m_kind.format, adUnit);
+}
+
+Routine MAXFullScreenProvider::LoadAdAfter(double seconds)
+{
+    co_await Seconds(seconds);
+    LoadAd();
+}
+
+bool MAXFullScreenProvider::IsAdReady() const
+{
+    const MaxWaterfallStatusData* const best = m_waterfall.Best();
+    return best && m_adsProvider.Service().IsReady(m_kind.format, best->adUnitId);
+}
+
+void MAXFullScreenProvider::ShowAd(const std::string& placement)
+{
+    Log("ShowAd() best waterfall index: " + std::to_string(m_waterfall.BestWaterfallIndex()));
+    if (!IsAdReady())
+        return;
+    m_currentAdLocation = placement;
+    const MaxWaterfallStatusData& best = *m_waterfall.Best();
+    m_currentImpressionData = best.impressionData;
+    AdEvents::OnFullscreenAdStartedEvent.Raise(m_adsProvider.GetProviderName());
+    m_adsProvider.Service().Show(m_kind.format, best.adUnitId, placement);
+}
+
+void MAXFullScreenProvider::FinishAttempt()
+{
+    Log("ad attempt completed");
+    SetAdState(AdState::CLOSED);
+    const auto& ad = m_currentImpressionData->GetImpressionData();
+    if (MaxWaterfallStatusData* const entry = ad ? m_waterfall.Find(ad->adUnitIdentifier) : nullptr)
+        entry->impressionData = m_waterfall.NewRecord();
+    m_currentImpressionData = m_waterfall.NewRecord();
+    m_waterfall.UpdateBestWaterfallIndex();
+    LoadAd();
+}
+
+// An ad may show without having gone through ShowAd.
+void MAXFullScreenProvider::EnsureCurrentImpressionData(const AdInfo& ad)
+{
+    MaxWaterfallStatusData* const entry = m_waterfall.Find(ad.adUnitIdentifier);
+    if (entry && !m_currentImpressionData->IsLoaded())
+        m_currentImpressionData = entry->impressionData;
+    if (!m_currentImpressionData->IsLoaded()) {
+        m_currentImpressionData = m_waterfall.NewRecord(ad);
+        if (entry)
+            entry->impressionData = m_currentImpressionData;
+    }
+    m_currentImpressionData->SetAdLocation(m_currentAdLocation);
+}
+
+void MAXFullScreenProvider::HandleLoaded(const AdInfo& ad)
+{
+    Log("loaded successfully, network: " + ad.networkName + " adUnitId: " + ad.adUnitIdentifier
+        + " revenue: " + Print(ad.revenue));
+    m_retryAttempt = 0;
+    MaxWaterfallStatusData* const entry = m_waterfall.Find(ad.adUnitIdentifier);
+    SetAdState(entry ? AdState::LOADED : AdState::NONE);
+    if (entry) {
+        entry->impressionData->AdLoaded(ad);
+        m_adsProvider.SendCustomImpressionData(*entry->impressionData, "loaded", false);
+    }
+    m_waterfall.UpdateBestWaterfallIndex();
+    m_kind.onLoaded.Raise(m_adsProvider);
+}
+
+void MAXFullScreenProvider::HandleLoadFailed(const std::string& adUnit, const Error& error)
+{
+    constexpr int MostDoublings = 6;
+    Log("load failed, code: " + std::to_string(error.code) + ", error: " + error.message);
+    SetAdState(AdState::FAILED_TO_LOAD);
+    ++m_retryAttempt;
+    const MaxWaterfallStatusData* const entry = m_waterfall.Find(adUnit);
+    m_kind.onLoadFailed.Raise(m_adsProvider, error.message, error.code,
+                              entry ? entry->impressionData->GetAdRequestUniqueID() : "");
+    m_routines.Run(LoadAdAfter(1 << std::min(MostDoublings, m_retryAttempt)));
+}
+
+void MAXFullScreenProvider::HandleDisplayed(const AdInfo& ad)
+{
+    Log("display success, network: " + ad.networkName);
+    EnsureCurrentImpressionData(ad);
+    const auto revenue = m_currentImpressionData->GetRevenue();
+    m_kind.onStarted.Raise({.adUnitIdentifier = m_currentImpressionData->GetAdUniqueID(),
+                            .location = m_currentAdLocation,
+                            .cost = revenue ? std::optional(static_cast<float>(*revenue)) : std::nullopt});
+    TellDisplayed();
+}
+
+void MAXFullScreenProvider::HandleDisplayFailed(const AdInfo& ad, const Error& error)
+{
+    Log("display failed, network: " + ad.networkName + ", code: " + std::to_string(error.code)
+        + ", message: " + error.message);
+    SetAdState(AdState::FAILED_TO_SHOW);
+    TellShowFailed(error);
+    AdEvents::OnFullscreenAdFinishedEvent.Raise(m_kind.adType);
+    FinishAttempt();
+}
+
+void MAXFullScreenProvider::HandleClicked(const AdInfo& ad)
+{
+    Log("ad clicked, network: " + ad.networkName);
+    EnsureCurrentImpressionData(ad);
+    m_kind.onClicked.Raise(m_currentAdLocation);
+}
+
+void MAXFullScreenProvider::HandleRevenuePaid(const AdInfo& ad)
+{
+    Log("ad paid, network: " + ad.networkName + ", revenue: " + Print(ad.revenue));
+    SetAdState(AdState::SHOWN);
+    EnsureCurrentImpressionData(ad);
+    m_currentImpressionData->AdPaid(ad);
+    m_adsProvider.SendCustomImpressionData(*m_currentImpressionData, "paid", true);
+    if (const auto paid = m_adsProvider.GetCoreImpressionData(m_kind.adFormat))
+        AdEvents::OnMediatorRevenuePaidEvent.Raise(*paid);
+    m_kind.onPaid.Raise();
+}

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "ads/mediation/MAXWaterfall.h"
+#include "ads/OwnRoutines.h"
+#include "ads/vocabulary/AdsProviderEvents.h"
+#include "ads/vocabulary/FullScreenAdLifeCycle.h"
+#include "platform/HeaderBidding.h"
+
+class AdsProviderMAX;
+
+// Keeps every ad unit of a format loaded, shows the one that earns most, and tells the ad systems what the service
+// reports of it. What fails to load is tried again, each time after a longer while.
+class MAXFullScreenProvider : public FullScreenAdLifeCycle {
+public:
+    // What interstitials and videos differ in.
+    struct Kind {
+        AdFormat adFormat;
+        AdType adType;
+        const char* word; // for the format, in events
+        const char* name; // in the log
+        MediationService::Format format;
+        MediationService::Events MediationService::*events;
+        MAXWaterfall::Units units;
+        std::string QXGameSettings::AdsAPSPlatform::*slot; // of header bidding
+        HeaderBidding::Request bid;
+
+        using Provider = const AdsProviderBase&;
+        using Text = const std::string&;
+        Event<Provider, Text, Text>& onLoad;
+        Event<Provider>& onLoaded;
+        Event<Provider, Text, int, Text>& onLoadFailed;
+        Event<const CoreAdImpressionData&>& onStarted;
+        Event<Text>& onClicked;
+        Event<>& onPaid;
+    };
+
+    MAXFullScreenProvider(AdsProviderMAX& owner, const Kind& kind);
+    virtual ~MAXFullScreenProvider();
+    MAXFullScreenProvider(const MAXFullScreenProvider&) = delete;
+    MAXFullScreenProvider& operator=(const MAXFullScreenProvider&) = delete;
+
+    bool IsAdReady() const;
+    void ShowAd(const std::string& placement);
+    void ClearCurrentAd() { FinishAttempt(); } // it hangs
+    void OnApplicationPause(bool isPaused);
+
+    const MAXWaterfall& Waterfall() const { return m_waterfall; }
+    // Of the ad that shows or was shown last; never null.
+    MAXImpressionDataWrapper& CurrentImpressionData() const { return *m_currentImpressionData; }
+    MAXImpressionDataWrapper* PendingImpressionData() const; // of the next one; null if there is none
+
+protected:
+    using AdInfo = MediationService::AdInfo;
+    using Error = MediationService::Error;
+
+    virtual void TellDisplayed() { }
+    virtual void TellShowFailed(const Error& error) = 0;
+    virtual void HandleHidden(const AdInfo& ad) = 0;
+
+    // The show is over, however it went; the next ad is loaded.
+    void FinishAttempt();
+
+    AdsProviderMAX& m_adsProvider;
+    OwnRoutines m_routines;
+
+private:
+    void ForEachEvent(auto&& change);
+    void OnGameSettingsUpdated();
+    void LoadAd();
+    void LoadUnit(const std::string& adUnit);
+    void Log(const std::string& text) const;
+    Routine LoadAdAfter(double seconds);
+    void EnsureCurrentImpressionData(const AdInfo& ad);
+
+    void HandleLoaded(const AdInfo& ad);
+    void HandleLoadFailed(const std::string& adUnit, const Error& error);
+    void HandleDisplayed(const AdInfo& ad);
+    void HandleDisplayFailed(const AdInfo& ad, const Error& error);
+    void HandleClicked(const AdInfo& ad);
+    void HandleRevenuePaid(const AdInfo& ad);
+
+    const Kind& m_kind;
+    MAXWaterfall m_waterfall;
+    std::shared_ptr<MAXImpressionDataWrapper> m_currentImpressionData;
+    std::string m_currentAdLocation;
+    int m_retryAttempt = 0;
+    bool m_isFirstApsLoad = true; // only that one goes through header bidding
+};

@@ -1,0 +1,37 @@
+#include "ads/mediation/MAXInterstitialsProvider.h"
+
+#include "ads/vocabulary/AdEvents.h"
+
+namespace {
+
+using Events = AdsProviderEvents;
+
+const MAXFullScreenProvider::Kind Interstitials{.adFormat = AdFormat::INTERSTITIAL,
+                                                .adType = AdType::INTERSTITIAL,
+                                                .word = "interstitial",
+                                                .name = "Interstitial",
+                                                .format = MediationService::Format::Interstitial,
+                                                .events = &MediationService::interstitials,
+                                                .units = &QXGameSettings::AdsMAXWaterfallPlatform::interstitial,
+                                                .slot = &QXGameSettings::AdsAPSPlatform::interstitialKey,
+                                                .bid = {},
+                                                .onLoad = Events::OnInterstitialAdLoadEvent,
+                                                .onLoaded = Events::OnInterstitialAdReadyEvent,
+                                                .onLoadFailed = Events::OnInterstitialAdLoadFailedEvent,
+                                                .onStarted = Events::OnInterstitialAdStartedEvent,
+                                                .onClicked = Events::OnInterstitialAdClickedEvent,
+                                                .onPaid = Events::OnInterstitialAdPaidEvent};
+
+} // namespace
+
+MAXInterstitialsProvider::MAXInterstitialsProvider(AdsProviderMAX& owner)
+    : MAXFullScreenProvider(owner, Interstitials)
+{
+}
+
+void MAXInterstitialsProvider::HandleHidden(const AdInfo& ad)
+{
+    Events::OnInterstitialAdFinishedEvent.Raise(ad.adUnitIdentifier);
+    AdEvents::OnFullscreenAdFinishedEvent.Raise(AdType::INTERSTITIAL);
+    FinishAttempt();
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "ads/mediation/MAXFullScreenProvider.h"
+
+class MAXInterstitialsProvider : public MAXFullScreenProvider {
+public:
+    explicit MAXInterstitialsProvider(AdsProviderMAX& owner);
+
+private:
+    void TellDisplayed() override { AdsProviderEvents::OnInterstitialAdShowSucceededEvent.Raise(); }
+    void TellShowFailed(const Error& error) override
+    {
+        AdsProviderEvents::OnInterstitialAdShowFailedEvent.Raise(error.message);
+    }
+    void HandleHidden(const AdInfo& ad) override;
+};

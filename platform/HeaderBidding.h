@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "platform/AnswerLater.h"
+
+#include <string>
+
+// A second market for the same places: what is bid here is passed on to the mediation service, which takes the best.
+class HeaderBidding {
+public:
+    struct Request {
+        std::string slot;
+        int width = 0, height = 0; // 0 for the whole screen
+        bool isVideo = false;
+    };
+
+    virtual ~HeaderBidding() = default;
+
+    virtual void Initialise(const std::string& appKey) = 0;
+    // Whether there is a bid, and it, or why there is none.
+    virtual void RequestBid(const Request& request, Callback<bool, const std::string&> answer) = 0;
+};
+
+// Nobody bids for an ad on a desktop.
+class DesktopHeaderBidding : public HeaderBidding {
+public:
+    void Initialise(const std::string&) override { }
+    void RequestBid(const Request&, Callback<bool, const std::string&> answer) override
+    {
+        AnswerLater([answer] { answer(false, "no bidders"); });
+    }
+};
