@@ -42,6 +42,14 @@ public:
     // Its share of the screen: x, y, width, height.
     const glm::vec4& Viewport() const { return m_viewport; }
     void SetViewport(const glm::vec4& share) { m_viewport = share; }
+    // What is farther away than the focus grows pale, until at twice the distance so much of it is lost in warm haze.
+    float Focus() const { return m_focus; } // metres
+    float Haze() const { return m_haze; }
+    void SetHaze(float focus, float share)
+    {
+        m_focus = focus;
+        m_haze = share;
+    }
     const Colour& Background() const { return m_background; }
     std::uint32_t SeenLayers() const; // a bit for each that it sees
 
@@ -77,6 +85,8 @@ private:
     float m_fieldOfView = 36;
     float m_near = 0.1f;
     float m_far = 40;
+    float m_focus = 2;
+    float m_haze = 0;
     glm::vec4 m_viewport{0, 0, 1, 1};
     Colour m_background{0xBFE6FF}; // where there is no room
     std::vector<std::string> m_layers; // all but the unseen one if none is named
@@ -85,5 +95,6 @@ private:
     std::shared_ptr<RenderTarget> m_picture;
 
     BOOST_DESCRIBE_CLASS(Camera, (Component), (), (),
-                         (m_fieldOfView, m_near, m_far, m_viewport, m_background, m_layers, m_pictureSize))
+                         (m_fieldOfView, m_near, m_far, m_focus, m_haze, m_viewport, m_background, m_layers,
+                          m_pictureSize))
 };

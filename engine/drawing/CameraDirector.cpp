@@ -43,11 +43,18 @@ void CameraDirector::OnLateFrame()
         shot.position.y = height;
         shot.rotation = glm::slerp(m_from.rotation, shot.rotation, high);
         shot.fieldOfView = glm::mix(m_from.fieldOfView, shot.fieldOfView, share);
+        if (shot.haze > 0 && m_from.haze > 0) // or it comes and goes where it is
+            shot.focus = glm::mix(m_from.focus, shot.focus, share);
+        else if (shot.haze == 0)
+            shot.focus = m_from.focus;
+        shot.haze = glm::mix(m_from.haze, shot.haze, share);
     }
     Owner()->SetWorldPosition(shot.position);
     Owner()->SetWorldRotation(shot.rotation);
-    if (auto* const camera = Get<Camera>())
+    if (auto* const camera = Get<Camera>()) {
         camera->SetFieldOfView(shot.fieldOfView);
+        camera->SetHaze(shot.focus, shot.haze);
+    }
     m_shown = shot;
     m_hasShown = true;
 }

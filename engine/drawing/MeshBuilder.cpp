@@ -362,7 +362,7 @@ private:
         side = glm::normalize(side);
 
         const int columns = Segments(widest);
-        const int cap = closed ? 0 : std::clamp((columns + 1) / 6, 1, 4);
+        const int cap = closed ? 0 : std::clamp(columns / 5, 1, 4);
         const std::vector<float> cuts = Cuts(points, closed);
         const int body = static_cast<int>(cuts.size()) - 1;
         const float rows = static_cast<float>(body + 2 * cap), capRows = static_cast<float>(cap);
@@ -380,7 +380,9 @@ private:
                     glm::normalize(vec3(Spline(points, t + reach, closed) - Spline(points, t - reach, closed)));
                 const vec3 up = glm::cross(ahead, side);
                 const vec3 ring = std::cos(u * 2 * Pi) * side + std::sin(u * 2 * Pi) * up;
-                return vec3(center) + center.w * (std::sin(tip) * ahead + std::cos(tip) * ring);
+                // An end of one step alone would be a spike.
+                const float reachOut = std::sin(tip) * (cap == 1 ? 0.6f : 1.0f);
+                return vec3(center) + center.w * (reachOut * ahead + std::cos(tip) * ring);
             },
             {}, along);
     }

@@ -10,9 +10,12 @@ struct RenderQuality {
     float scale = 1; // of the screen's size
     int samples = 4; // a pixel; with one, edges are smoothed afterwards
     float tallest = 1e6f; // pixels; on a larger screen the room is enlarged
+    float roundness = 1; // pixels that a round edge may be off
+    int shadows = 1024; // pixels of their map a side
+    int softness = 2; // lookups a side that make the edge of a shadow: it gets wider and smoother
 
     bool operator==(const RenderQuality&) const = default;
-    BOOST_DESCRIBE_CLASS(RenderQuality, (), (scale, samples, tallest), (), ())
+    BOOST_DESCRIBE_CLASS(RenderQuality, (), (scale, samples, tallest, roundness, shadows, softness), (), ())
 
     // What a graphics card does with ease, or what a processor can do 30 times a second.
     static RenderQuality ForPlay();

@@ -11,6 +11,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <limits>
 #include <malloc.h>
 #include <ranges>
 #include <string>
@@ -19,10 +20,9 @@ using namespace std::string_literals;
 
 namespace {
 
-constexpr int ShadowSize = 1024;
+constexpr float ShadowStep = 1.3f; // pixels of their map between two lookups
 constexpr int PictureSamples = 4; // of small pictures in the interface, whatever the quality
-constexpr float PixelsOff = 1.0f; // that an edge may be from where it should be
-constexpr std::array Tolerances{Mesh::Fine, 0.0007f, 0.0014f, 0.0028f, Mesh::Coarse};
+constexpr std::array Tolerances{Mesh::Fine / 2, Mesh::Fine, 0.0007f, 0.0014f, 0.0028f, Mesh::Coarse};
 
 std::uint32_t PartRoom()
 {
@@ -34,13 +34,6 @@ std::uint32_t PartRoom()
 std::string PlaceCode()
 {
     return "#define PART_ROOM "s + std::to_string(PartRoom()) + "\n" + RoomShaders::Frame + RoomShaders::Place;
-}
-
-// What it lights is said by the definitions in front.
-Program LightProgram(const std::string& name, const std::string& definitions = "")
-{
-    return Program(name, definitions + PlaceCode() + RoomShaders::LightVertex,
-                   definitions + RoomShaders::Frame + RoomShaders::Light + RoomShaders::LightFragment);
 }
 
 // Whether a box may be inside what a matrix shows.
@@ -98,12 +91,9 @@ RenderQuality RenderQuality::ForPlay()
 
 RoomRenderer::RoomRenderer(const RenderQuality& quality)
     : m_quality(quality)
-    , m_light(LightProgram("the light of a room"))
-    , m_pictureLight(LightProgram("the light on pictures", "#define PICTURE\n"))
     , m_shadow("the shadows of a room", PlaceCode() + RoomShaders::ShadowVertex, RoomShaders::ShadowFragment)
     , m_spot("the spots under things", PlaceCode() + RoomShaders::SpotVertex, RoomShaders::SpotFragment)
     , m_smooth("the smoothing of a room", RoomShaders::SmoothVertex, RoomShaders::SmoothFragment)
-    , m_shadows(glm::ivec2(ShadowSize), {.format = GL_DEPTH_COMPONENT24})
     , m_partRoom(PartRoom())
     , m_partRows(m_partRoom * 3)
 {
@@ -170,6 +160,7 @@ void RoomRenderer::FollowCameras(const Camera& main, float scale)
         view.pixelsAtOneMetre = static_cast<float>(target.Size().y) / view.camera->HeightAtOneMetre();
         view.frame.toClip = view.camera->ToClipSpace();
         view.frame.eye = glm::vec4(view.camera->Owner()->WorldPosition(), 1);
+        view.frame.haze = glm::vec4(view.camera->Focus(), view.camera->Haze(), 0, 0);
     }
 }
 
@@ -177,14 +168,17 @@ void RoomRenderer::FollowCameras(const Camera& main, float scale)
 // the border between two doesn't change all the time.
 bool RoomRenderer::ChooseMesh(Entry& entry) const
 {
-    float allowed = Tolerances.back();
+    float allowed = std::numeric_limits<float>::max();
     for (const View& view : m_views)
         if (view.HasOnLayer(entry)) {
             const glm::vec3 eye(view.frame.eye);
             const glm::vec3 place = entry.mesh ? glm::clamp(eye, entry.bounds.min, entry.bounds.max)
                                                : entry.shape->Owner()->WorldPosition();
-            allowed = std::min(allowed, PixelsOff * std::max(glm::distance(eye, place), 0.1f) / view.pixelsAtOneMetre);
+            allowed = std::min(allowed,
+                               m_quality.roundness * std::max(glm::distance(eye, place), 0.1f) / view.pixelsAtOneMetre);
         }
+    const glm::mat3 axes(entry.shape->Owner()->WorldMatrix());
+    allowed /= std::max({glm::length(axes[0]), glm::length(axes[1]), glm::length(axes[2]), 1e-3f});
     if (entry.mesh) {
         const float now = Tolerances[entry.level];
         const float next = Tolerances[std::min(entry.level + 1, Tolerances.size() - 1)];
@@ -428,7 +422,13 @@ void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
     if (RenderQuality::Chosen() && *RenderQuality::Chosen() != m_quality) {
         m_quality = *RenderQuality::Chosen();
         m_picture.reset();
+        m_shadows.reset();
+        m_light.reset();
+        m_pictureLight.reset();
+        m_paintLight.reset();
     }
+    if (!m_shadows)
+        m_shadows.emplace(glm::ivec2(m_quality.shadows), RenderTarget::Options{.format = GL_DEPTH_COMPONENT24});
     const glm::vec2 screen(Display::Get().size);
     m_viewport = camera.Viewport();
     const float scale = std::min(m_quality.scale, m_quality.tallest / screen.y);
@@ -455,7 +455,8 @@ void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
         view.frame.light = glm::vec4(light.sun, 0);
         view.frame.above = glm::vec4(light.above, 0);
         view.frame.below = glm::vec4(light.below, 0);
-        view.frame.panes = glm::vec4(light.panes, light.windowWall, 0, 0);
+        view.frame.panes =
+            glm::vec4(light.panes, light.windowWall, ShadowStep / static_cast<float>(m_quality.shadows), 0);
     }
     if (m_trianglesChanged)
         PaintPictures(painter);
@@ -480,7 +481,7 @@ void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
     glDepthMask(GL_TRUE);
     glEnable(GL_CULL_FACE);
     glFrontFace(GL_CW); // in a left-handed world
-    m_shadows.Begin();
+    m_shadows->Begin();
     glClear(GL_DEPTH_BUFFER_BIT);
     if (hasSoft)
         m_soft->DrawShadows();
@@ -501,6 +502,18 @@ void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
     glFrontFace(GL_CCW);
 }
 
+// What it lights is said by the definitions.
+void RoomRenderer::UseLight(std::unique_ptr<Program>& program, const char* definitions) const
+{
+    if (!program) {
+        const std::string head = definitions + "#define SOFTNESS "s + std::to_string(m_quality.softness) + "\n";
+        program =
+            std::make_unique<Program>("the light of a room", head + PlaceCode() + RoomShaders::LightVertex,
+                                      head + RoomShaders::Frame + RoomShaders::Light + RoomShaders::LightFragment);
+    }
+    program->Use();
+}
+
 void RoomRenderer::UseFrame(const Frame& frame) const
 {
     glBindBuffer(GL_UNIFORM_BUFFER, m_frame);
@@ -514,14 +527,15 @@ void RoomRenderer::DrawView(const View& view, const RenderTarget& target)
     target.Begin();
     glClearColor(background.r, background.g, background.b, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-    m_light.Use();
-    m_shadows.Result().Bind(0);
+    UseLight(m_light, "");
+    m_shadows->Result().Bind(0);
     DrawRange(view.solid);
     for (std::size_t i = 0; i < m_painted.size(); ++i) {
         const Painted& painted = m_painted[i];
-        if (painted.paint && !m_paintLight)
-            m_paintLight.reset(new Program(LightProgram("the light on paint", "#define PICTURE\n#define PAINT\n")));
-        (painted.paint ? *m_paintLight : m_pictureLight).Use();
+        if (painted.paint)
+            UseLight(m_paintLight, "#define PICTURE\n#define PAINT\n");
+        else
+            UseLight(m_pictureLight, "#define PICTURE\n");
         if (painted.paint)
             painted.paint->Update().Bind(2);
         painted.target.Result().Bind(1);
@@ -531,15 +545,13 @@ void RoomRenderer::DrawView(const View& view, const RenderTarget& target)
         m_soft->Draw();
         glBindVertexArray(m_layout);
     }
-    m_light.Use();
+    UseLight(m_light, "");
     glEnable(GL_BLEND);
     glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
     DrawRange(view.clear);
     glDepthMask(GL_FALSE); // spots lie in one plane, and where two meet both are seen; one sees through glass anyway
     if (view.glass.count > 0) {
-        if (!m_glassLight)
-            m_glassLight.reset(new Program(LightProgram("glass", "#define GLASS\n")));
-        m_glassLight->Use();
+        UseLight(m_glassLight, "#define GLASS\n");
         DrawRange(view.glass);
     }
     m_spot.Use();

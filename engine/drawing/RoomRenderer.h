@@ -69,7 +69,7 @@ private:
     // As the shaders know it.
     struct Frame {
         glm::mat4 toClip, toSun;
-        glm::vec4 eye, sun, light, above, below, panes;
+        glm::vec4 eye, sun, light, above, below, panes, haze;
     };
     // What a camera sees; the first one is that of the screen.
     struct View {
@@ -93,15 +93,17 @@ private:
     void CopyParts(Entry& entry);
     void PaintPictures(FlatPainter& painter);
     void CopyTriangles();
+    void UseLight(std::unique_ptr<Program>& program, const char* definitions) const;
     void UseFrame(const Frame& frame) const;
     void DrawView(const View& view, const RenderTarget& target);
     void DrawOutlines(const View& view, const RenderTarget& target);
     void DrawRange(const Range& range) const;
 
     RenderQuality m_quality;
-    Program m_light, m_pictureLight, m_shadow, m_spot, m_smooth;
-    RenderTarget m_shadows;
-    std::unique_ptr<Program> m_paintLight, m_glassLight, m_outline; // from the first of each on
+    Program m_shadow, m_spot, m_smooth;
+    // Made when they are first needed, for what nobody looks at should cost nothing.
+    std::unique_ptr<Program> m_light, m_pictureLight, m_paintLight, m_glassLight, m_outline;
+    std::optional<RenderTarget> m_shadows;
     std::optional<RenderTarget> m_picture, m_smoothed;
     std::optional<SoftRenderer> m_soft; // once there is something soft
     glm::vec4 m_viewport{0, 0, 1, 1};

@@ -9,7 +9,7 @@ namespace RoomShaders {
 inline constexpr const char* Frame = R"(
 layout(std140, binding = 0) uniform Frame {
     mat4 toClip, toSun;
-    vec4 eye, sun, light, above, below, panes;
+    vec4 eye, sun, light, above, below, panes, haze;
 };
 )";
 
@@ -86,12 +86,18 @@ void main()
 inline constexpr const char* Light = R"(
 layout(binding = 0) uniform sampler2DShadow shadows;
 
+#ifndef SOFTNESS
+#define SOFTNESS 2
+#endif
+
 float sunlight(vec3 inSun)
 {
-    const float apart = .65 / 1024.;
-    return .25
-        * (texture(shadows, inSun + vec3(-apart, -apart, 0)) + texture(shadows, inSun + vec3(apart, -apart, 0))
-           + texture(shadows, inSun + vec3(-apart, apart, 0)) + texture(shadows, inSun + vec3(apart, apart, 0)));
+    float share = 0.;
+    for (int i = 0; i < SOFTNESS * SOFTNESS; ++i) {
+        vec2 place = vec2(i % SOFTNESS, i / SOFTNESS) - float(SOFTNESS - 1) * .5;
+        share += texture(shadows, inSun + vec3(place * panes.z, 0));
+    }
+    return share / float(SOFTNESS * SOFTNESS);
 }
 
 // Bright patches where the sun falls through the panes of windows.
@@ -121,6 +127,9 @@ vec3 lit(vec3 albedo, float gloss, vec3 n, vec3 world, vec3 inSun)
     vec3 c = albedo * (shade + around) + shine * .5 * vec3(1., .96, .88) + rim * vec3(.9, .95, 1.) * (albedo + .15);
     return c * .92 / (1. + .16 * c * c); // a soft shoulder
 }
+
+// What is far behind what matters grows pale.
+vec3 hazed(vec3 c, float away) { return mix(c, vec3(1., .86, .7), haze.y * smoothstep(haze.x, 2. * haze.x, away)); }
 
 // As the screen wants it.
 vec3 shown(vec3 c)
@@ -159,7 +168,7 @@ void main()
     result = vec4(shown(albedo), colour.a * mix(.12, 1., edge * edge));
 #else
     vec3 c = gloss < 0. ? albedo : lit(albedo, gloss, normalize(normal), world, inSun);
-    result = vec4(shown(c), colour.a);
+    result = vec4(shown(hazed(c, 1. / gl_FragCoord.w)), colour.a);
 #endif
 }
 )";

@@ -145,7 +145,7 @@ void main()
     vec3 inSun = (toSun * vec4(world + n * .012, 1)).xyz * .5 + .5;
     inSun.z -= .0012;
     vec3 own = mix(edgeColour.rgb, colour.rgb, square(1. - dot(lean, lean)));
-    result = vec4(shown(lit(own, gloss, n, world, inSun)), colour.a * cover);
+    result = vec4(shown(hazed(lit(own, gloss, n, world, inSun), sum.z / sum.w + halfway)), colour.a * cover);
 }
 )";
 

@@ -16,7 +16,7 @@ VirtualCamera* VirtualCamera::Live()
 
 VirtualCamera::Shot VirtualCamera::Now() const
 {
-    Shot shot{Owner()->WorldPosition(), Owner()->WorldRotation(), m_fieldOfView};
+    Shot shot{Owner()->WorldPosition(), Owner()->WorldRotation(), m_fieldOfView, m_focus, m_haze};
     if (m_noiseAmplitude > 0) {
         const double turns = Time::SinceStart() * m_noiseFrequency * 2 * 3.14159265;
         const auto wave = [&](double pace) { // two that never meet again in the same way

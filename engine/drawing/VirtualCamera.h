@@ -18,6 +18,7 @@ public:
         glm::vec3 position{0};
         glm::quat rotation{1, 0, 0, 0};
         float fieldOfView = 36;
+        float focus = 2, haze = 0; // as Camera has them
     };
 
     static VirtualCamera* Live();
@@ -43,9 +44,11 @@ private:
 
     int m_priority = 10;
     float m_fieldOfView = 36;
+    float m_focus = 2;
+    float m_haze = 0;
     float m_noiseAmplitude = 0;
     float m_noiseFrequency = 1;
 
     BOOST_DESCRIBE_CLASS(VirtualCamera, (Component), (), (),
-                         (m_priority, m_fieldOfView, m_noiseAmplitude, m_noiseFrequency))
+                         (m_priority, m_fieldOfView, m_focus, m_haze, m_noiseAmplitude, m_noiseFrequency))
 };

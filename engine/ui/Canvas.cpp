@@ -115,6 +115,8 @@ void Canvas::DrawInRoom(FlatPainter& painter, const Camera& camera)
     glEnable(GL_DEPTH_TEST);
     for (const auto& [distance, canvas] : s_byDistance) {
         const FlatPainter::Scope scope(painter);
+        const float lost = glm::smoothstep(camera.Focus(), 2 * camera.Focus(), distance);
+        painter.Fade(1 - camera.Haze() * lost);
         Paint(painter, *canvas->Owner());
         painter.Draw(camera.ToClipSpace() * canvas->Owner()->WorldMatrix());
     }

@@ -117,6 +117,11 @@ TEST_F(RoomPicture, ShowsShapesWhereTheCameraSeesThem)
     box->SetPosition({-0.5f, 0, 0});
     EXPECT_TRUE(IsAbout(Look({-0.5f, 0, 0}), blue));
     EXPECT_TRUE(IsAbout(Look({0.5f, 0, 0}), red));
+    camera->SetHaze(5.1f, 0.5f); // just behind the ball
+    EXPECT_TRUE(IsAbout(Look({0.5f, 0, 0}), red));
+    camera->SetHaze(2.4f, 0.5f);
+    EXPECT_GT(Look({0.5f, 0, 0}).b, red.b + 0.2f); // grows pale
+    camera->SetHaze(2.4f, 0);
     ball->Get<Shape>()->SetHighlight(green, 1);
     EXPECT_TRUE(IsAbout(Look({0.5f, 0, 0}), green));
     ball->SetActive(false);
