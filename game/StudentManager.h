@@ -1,6 +1,7 @@
 #pragma once
 
 #include "boot/MonoSingleton.h"
+#include "engine/core/Curve.h"
 #include "game/Student.h"
 
 #include <vector>
@@ -48,7 +49,7 @@ private:
     void MarkPaper(int correctAnswers, int correctlyMarkedAnswers, int totalAnswers);
 
     Ref<SceneObject> m_studentsParent;
-    std::vector<glm::vec2> m_walkingCurve{{0, 0}, {1, 1}}; // see Tween::Ease
+    Curve m_walkingCurve{{{0, 0}, {1, 1}}};
     float m_stepAside = 0; // metres to the side from one place in the line to the next
     bool m_showNextInLine = false; // who comes to the front next hands in its work
 

@@ -16,7 +16,7 @@ struct Tween::Run : Counted {
     Apply apply;
     std::function<void()> begin; // takes the value to start from
     Easing easing = Easing::Linear;
-    std::vector<glm::vec2> curve; // in place of the easing, if it has points
+    Curve curve; // in place of the easing, if it has points
     float delay = 0, seconds = 0, time = 0;
     int passes = 1;
     bool thereAndBack = false, unscaled = false, paused = false, started = false, ended = false;
@@ -57,21 +57,6 @@ float Mix(float a, float b, float share)
 Colour Mix(const Colour& a, const Colour& b, float share)
 {
     return a.Mixed(b, share);
-}
-
-float Follow(const std::vector<glm::vec2>& curve, float time)
-{
-    const auto to = std::ranges::find_if(curve, [time](const glm::vec2& point) { return point.x > time; });
-    if (to == curve.begin() || to == curve.end())
-        return to == curve.begin() ? curve.front().y : curve.back().y;
-    const auto from = to - 1;
-    const float seconds = to->x - from->x, share = (time - from->x) / seconds;
-    const auto speedAt = [&](auto point) {
-        const bool isEnd = point == curve.begin() || point + 1 == curve.end();
-        return isEnd ? 0 : (point[1].y - point[-1].y) / (point[1].x - point[-1].x);
-    };
-    return Mix(from->y, to->y, share * share * (3 - 2 * share))
-        + share * (1 - share) * seconds * ((1 - share) * speedAt(from) - share * speedAt(to));
 }
 
 } // namespace
@@ -147,7 +132,7 @@ Tween& Tween::Ease(Easing easing)
     Get().easing = easing;
     return *this;
 }
-Tween& Tween::Ease(std::vector<glm::vec2> curve)
+Tween& Tween::Ease(Curve curve)
 {
     Get().curve = std::move(curve);
     return *this;
@@ -237,7 +222,7 @@ void Tween::StepAll()
             float share = over ? 1 : passed - static_cast<float>(pass);
             if (run.thereAndBack && pass % 2 == 1)
                 share = 1 - share;
-            run.apply(run.curve.empty() ? ::Ease(run.easing, share) : Follow(run.curve, share));
+            run.apply(run.curve.points.empty() ? ::Ease(run.easing, share) : run.curve.At(share));
             if (over && !run.ended) {
                 run.ended = true;
                 if (run.next)

@@ -3,13 +3,11 @@
 #include "engine/animation/Easing.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Colour.h"
+#include "engine/core/Curve.h"
 #include "engine/core/Ref.h"
 #include "engine/scene/SceneObject.h"
 
-#include <glm/vec2.hpp>
-
 #include <functional>
-#include <vector>
 
 class CanvasGroup;
 class Graphic;
@@ -44,9 +42,7 @@ public:
     Tween() = default;
 
     Tween& Ease(Easing easing); // else it goes at an even pace
-    // As a designer has drawn it, in points of time and way: [[0, 0], [0.6, 1.1], [1, 1]]. It runs smoothly through
-    // them and comes to rest at both ends.
-    Tween& Ease(std::vector<glm::vec2> curve);
+    Tween& Ease(Curve curve); // as a designer has drawn it, in points of time and way
     Tween& After(float seconds); // waits first
     Tween& Unscaled(bool unscaled = true); // goes on while the game's clock stands still
     Tween& Repeat(int times, bool thereAndBack = false); // -1 for ever

@@ -2,6 +2,7 @@
 
 #include "engine/content/Resource.h"
 #include "engine/core/Colour.h"
+#include "engine/core/Curve.h"
 #include "engine/core/Event.h"
 #include "engine/core/Ref.h"
 #include "engine/fields/BoundMethod.h"
@@ -28,6 +29,7 @@
 //   glm::vec2, vec3, vec4, ivec2            [1, 2, 3]; numbers that are missing at the end are 0
 //   glm::quat                               [20, 90, 0]: degrees, like the Euler angles of an object
 //   Colour                                  "#F2555A", or "#F2555A80" with opacity
+//   Curve                                   [[0, 0], [0.6, 1.1], [1, 1]]: its points
 //   described struct                        { "field": value }
 //   std::vector, std::map by text           [ ... ], { "key": value }; replaced whole
 //   std::optional                           the value, or null
@@ -257,6 +259,10 @@ template <class T> struct Is<std::vector<T>> {
                         ValueTypeOf<T>().link(&element, links);
                 }};
     }
+};
+
+template <> struct Is<Curve> {
+    static constexpr ValueType Make() { return Is<decltype(Curve::points)>::Make(); } // the only thing in it
 };
 
 template <class T> struct Is<std::map<std::string, T>> {

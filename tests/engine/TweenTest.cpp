@@ -39,7 +39,7 @@ TEST_F(TweenTest, MovesFromWhereItsTargetIsWhenItBegins)
 TEST_F(TweenTest, FollowsADrawnCurve)
 {
     float value = 0;
-    Tween::Value(object, 0, 1, 1, [&](float now) { value = now; }).Ease({{0, 0}, {0.2f, 0.8f}, {0.6f, 1.2f}, {1, 1}});
+    Tween::Value(object, 0, 1, 1, [&](float now) { value = now; }).Ease({{{0, 0}, {0.2f, 0.8f}, {0.6f, 1.2f}, {1, 1}}});
     const std::pair<float, float> moments[] = {{0.2f, 0.8f}, {0.4f, 1.0875f}, {0.6f, 1.2f}, {1.1f, 1}};
     float now = 0;
     for (const auto& [time, expected] : moments) {
