@@ -6,6 +6,7 @@
 #include "boot/HapticsAccess.h"
 #include "boot/Riredara.h"
 #include "engine/animation/Tween.h"
+#include "engine/scene/Reply.h"
 #include "game/DifficultyManager.h"
 #include "game/GameAssets.h"
 #include "game/GameBuckets.h"
@@ -72,6 +73,12 @@ void GoToNextClass()
     MiniGameManager::Instance()->MiniGameComplete(true);
 }
 
+void CloseCurtain()
+{
+    PopUpTransition::Show(&GoToNextClass);
+    GameLevelManager::Instance()->TryRemovePips();
+}
+
 } // namespace
 
 void LevelCompleteScreen::OnCreated()
@@ -105,7 +112,7 @@ void LevelCompleteScreen::Config(const ClassResult& result)
     const Summary summary = SummaryOf(result.screenType);
     m_summary->SetText(Tovalo::GetLocalisedText(result.papersCorrectlyMarked == 1 ? summary.one : summary.several,
                                                 {std::to_string(result.papersCorrectlyMarked)}));
-    StartRoutine(Enter());
+    m_steps = StartRoutine(GoOn());
     levels.ShowPips(1);
     GameManager::Instance()->StopShowingHomeScreen = true;
 }
@@ -130,6 +137,22 @@ const char* LevelCompleteScreen::PraiseFor(float share)
     return share >= limits.badPercentage ? "LevelComplete.Average" : "LevelComplete.Bad";
 }
 
+void LevelCompleteScreen::Unload(Screen* nextScreen, Callback<Screen*> onUnload)
+{
+    m_steps.Stop();
+    Screen::Unload(nextScreen, std::move(onUnload));
+}
+
+Routine LevelCompleteScreen::GoOn()
+{
+    co_await Enter();
+    co_await BePaid();
+    Complete();
+    CloseCurtain();
+    if (m_isEndOfDay)
+        GameAnalyticsEvents::SendGameEnd();
+}
+
 Routine LevelCompleteScreen::Enter()
 {
     co_await Seconds(0.5);
@@ -141,8 +164,19 @@ Routine LevelCompleteScreen::Enter()
         Riredara::Audio->PlaySFX(Sounds().confettiCannon, {.channel = AudioAccess::CHANNEL_PROJECT_1});
     m_salaryEarnedGroup->SetActive(true);
     CountWage();
-    ShowEarningsButtons();
     Riredara::Haptics->Trigger(HapticType::LIGHT);
+}
+
+Routine LevelCompleteScreen::BePaid()
+{
+    ShowEarningsButtons();
+    co_await Until([this] { return m_isWageSettled; });
+    co_await RealSeconds(TimeToSeeTheMoney);
+    if (m_isAdNext) {
+        Reply<> isOver;
+        Riredara::Ads->ShowInterstitialAd(GameLevelManager::GetAdType(m_classResult.screenType), isOver);
+        co_await isOver;
+    }
 }
 
 // Faster and faster, and with a bump at the end.
@@ -187,23 +221,12 @@ void LevelCompleteScreen::ShowCoins()
     m_salaryEarnedVFX->SetActive(true);
 }
 
-void LevelCompleteScreen::OnButtonSelection(Pressed type)
+void LevelCompleteScreen::OnButtonSelection(Pressed)
 {
     if (!std::exchange(m_moneyGiven, true)) {
         GameLevelManager::Instance()->RememberWageIsPaid(); // first, for paying may save
         DifficultyManager::Instance()->SaveDifficulty();
         Pay(m_amountEarned, CurrencyAnalyticsEvents::EarnContext::LEVEL_END);
-    }
-    if (type == Pressed::COLLECT) {
-        ShowCoins();
-        const TilbaGameSettings& tuning = GameManager::Instance()->GameSetting();
-        const bool isLeaderboardNext = m_isEndOfDay ? tuning.LeaderboardSettings.endOfLevelLeaderboardOn
-                                                    : tuning.LeaderboardSettings.endOfStageLeaderboardOn;
-        const bool isAdNext = !isLeaderboardNext && !tuning.LevelSettings.showInterstitialBeforeResults;
-        Tovalo::Invoke(
-            {this,
-             isAdNext ? &LevelCompleteScreen::ShowInterstitialBeforeContinuingFlow : &LevelCompleteScreen::TryUnlock},
-            TimeToSeeTheMoney, true);
     }
     m_videoEarningsButtons->SetInteractable(false);
 }
@@ -211,10 +234,12 @@ void LevelCompleteScreen::OnButtonSelection(Pressed type)
 void LevelCompleteScreen::OnVideoSuccess(Pressed type, int mult)
 {
     if (type == Pressed::COLLECT)
-        return;
-    Pay(std::int64_t{m_amountEarned} * (mult - 1), CurrencyAnalyticsEvents::EarnContext::ADS_LEVEL_END);
+        m_isAdNext =
+            !IsLeaderboardNext() && !GameManager::Instance()->GameSetting().LevelSettings.showInterstitialBeforeResults;
+    else
+        Pay(std::int64_t{m_amountEarned} * (mult - 1), CurrencyAnalyticsEvents::EarnContext::ADS_LEVEL_END);
     ShowCoins();
-    Tovalo::Invoke({this, &LevelCompleteScreen::TryUnlock}, TimeToSeeTheMoney, true);
+    m_isWageSettled = true;
 }
 
 void LevelCompleteScreen::AdFailed()
@@ -222,24 +247,8 @@ void LevelCompleteScreen::AdFailed()
     m_videoEarningsButtons->SetInteractable(true);
 }
 
-void LevelCompleteScreen::ShowInterstitialBeforeContinuingFlow()
+bool LevelCompleteScreen::IsLeaderboardNext() const
 {
-    Riredara::Ads->ShowInterstitialAd(GameLevelManager::GetAdType(m_classResult.screenType),
-                                      {this, &LevelCompleteScreen::TryUnlock});
-}
-
-// Nothing, if the player has been taken home in the meantime.
-void LevelCompleteScreen::TryUnlock()
-{
-    if (IsAlive() && !std::exchange(m_alreadyTriedUnlock, true))
-        OnProgressFinished();
-}
-
-void LevelCompleteScreen::OnProgressFinished()
-{
-    Complete();
-    PopUpTransition::Show(&GoToNextClass);
-    GameLevelManager::Instance()->TryRemovePips();
-    if (m_isEndOfDay)
-        GameAnalyticsEvents::SendGameEnd();
+    const QXTilba::LeaderboardSettings& tuning = GameManager::Instance()->GameSetting().LeaderboardSettings;
+    return m_isEndOfDay ? tuning.endOfLevelLeaderboardOn : tuning.endOfStageLeaderboardOn;
 }

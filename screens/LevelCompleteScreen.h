@@ -5,7 +5,8 @@
 #include "game/ClassScreens.h"
 #include "screens/VideoEarningsButtons.h"
 
-// How a class went and what it earned. The first press pays the wage, whatever comes after it; then the day goes on.
+// How a class went, and all that follows until the next one, step by step: see GoOn. Each step is a routine; it is over
+// when that ends, at once if it has nothing to show. If the player is taken elsewhere, nothing more comes.
 class LevelCompleteScreen : public ResultScreenBase {
 public:
     using ScreenType = ::ScreenType;
@@ -13,6 +14,7 @@ public:
     void Config(const ClassResult& result) override;
 
     void OnCreated() override;
+    void Unload(Screen* nextScreen, Callback<Screen*> onUnload) override;
 
 private:
     using Pressed = VideoEarningsButtons::ButtonTypePressed;
@@ -20,7 +22,9 @@ private:
 
     static Result ResultOf(float share);
     static const char* PraiseFor(float share); // the name of a text
+    Routine GoOn();
     Routine Enter();
+    Routine BePaid();
     void CountWage();
     void ShowEarningsButtons();
     void OnButtonSelection(Pressed type);
@@ -28,9 +32,7 @@ private:
     void AdFailed();
     static void Pay(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context);
     void ShowCoins();
-    void ShowInterstitialBeforeContinuingFlow();
-    void TryUnlock();
-    void OnProgressFinished();
+    bool IsLeaderboardNext() const;
 
     Ref<Label> m_resultText; // "Great!"
     Ref<Label> m_summary; // "2 papers marked correctly"
@@ -45,7 +47,9 @@ private:
     Result m_result = Result::BAD;
     int m_amountEarned = 0;
     bool m_moneyGiven = false;
-    bool m_alreadyTriedUnlock = false;
+    bool m_isWageSettled = false; // the player wants no more of it
+    bool m_isAdNext = false;
+    RoutineHandle m_steps;
     bool m_isEndOfDay = false;
     bool m_isEndOfDayFromPunishmentMiniGame = false;
 
