@@ -13,8 +13,23 @@
 #include "screens/BeginClass.h"
 #include "toolkit/Tovalo.h"
 
+#include <algorithm>
+
+namespace {
+
+bool HasSomething(const SceneObject& place)
+{
+    return std::ranges::any_of(place.Children(), [](const SceneObject* child) { return child->IsActiveSelf(); });
+}
+
+} // namespace
+
 void HomeScreen::OnStarted()
 {
+    // A button that isn't there yet leaves no gap; one that is only taken out for a while does, or the others would
+    // jump.
+    for (SceneObject* const place : m_menu->Children())
+        place->SetActive(HasSomething(*place));
     GameplayEvents::OnHomeScreenActive.Raise();
     Riredara::Rating->TryShowRatingsPopUp();
     if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher()) {

@@ -15,6 +15,7 @@ public:
 private:
     Ref<Label> m_playButtonText;
     Ref<SceneObject> m_swapButtonUI;
+    Ref<SceneObject> m_menu; // a place for each of the buttons below play
 
-    BOOST_DESCRIBE_CLASS(HomeScreen, (HomeScreenBase), (), (), (m_playButtonText, m_swapButtonUI))
+    BOOST_DESCRIBE_CLASS(HomeScreen, (HomeScreenBase), (), (), (m_playButtonText, m_swapButtonUI, m_menu))
 };

@@ -15,8 +15,12 @@ void HomeScreenUIHandler::OnCreated()
 void HomeScreenUIHandler::OnStarted()
 {
     const bool useToolbar = GameManager::Exist() && GameManager::Instance()->GameSetting().GeneralSettings.useToolbar;
-    if (m_tabToolbar)
-        m_tabToolbar->SetActive(useToolbar);
+    m_tabToolbar->SetActive(useToolbar);
+    if (useToolbar) {
+        const float height = Rect::Of(m_tabToolbar.Get())->Size().y;
+        m_page->SetHeight(m_page->Size().y - height);
+        m_page->SetPosition({0, height / 2});
+    }
     if (m_descriptiveText && useToolbar)
         m_descriptiveText->HideText();
     (useToolbar ? m_newPlayButton : m_oldPlayButton)

@@ -30,9 +30,10 @@ private:
 
     PlayButton m_oldPlayButton, m_newPlayButton; // the new one belongs to the toolbar
     Ref<HomeScreen> m_homeScreen;
-    Ref<SceneObject> m_tabToolbar; // may be missing
+    Ref<Rect> m_page; // all but the toolbar
+    Ref<SceneObject> m_tabToolbar;
     Ref<DescriptiveTextWidget> m_descriptiveText; // for the old layout; may be missing
 
     BOOST_DESCRIBE_CLASS(HomeScreenUIHandler, (Component), (), (),
-                         (m_oldPlayButton, m_newPlayButton, m_homeScreen, m_tabToolbar, m_descriptiveText))
+                         (m_oldPlayButton, m_newPlayButton, m_homeScreen, m_page, m_tabToolbar, m_descriptiveText))
 };

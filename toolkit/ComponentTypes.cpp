@@ -4,6 +4,7 @@
 #include "toolkit/AudioAutoButton.h"
 #include "toolkit/BackgroundMusic.h"
 #include "toolkit/BackKey.h"
+#include "toolkit/CameraAboveBanner.h"
 #include "toolkit/CameraAutoFit.h"
 #include "toolkit/CoinWidget.h"
 #include "toolkit/EventPropagator.h"
@@ -42,6 +43,7 @@ void ListToolkitComponents()
     ListComponents<AudioAutoButton>();
     ListComponents<BackgroundMusic>();
     ListComponents<BackKey>();
+    ListComponents<CameraAboveBanner>();
     ListComponents<CameraAutoFit>();
     ListComponents<CoinWidget>();
     ListComponents<EventPropagator>();

@@ -47,7 +47,7 @@ TEST_F(NewClothes, AreThePlayersHoweverTheirPopUpCloses)
 TEST_F(NewClothes, CanBeChangedAtHomeOnceThereIsAChoice)
 {
     auto* const home = Template::Load("Prefabs/Screens/HomeScreen")->Instantiate()->Get<HomeScreen>();
-    const SceneObject& button = *home->Owner()->Find("Menu/Outfit");
+    const SceneObject& button = *home->Owner()->Find("Page/Outfit");
     Pass(0.1);
     home->UpdateCosmeticButton();
     EXPECT_FALSE(button.IsActive());
