@@ -27,6 +27,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Caption.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/LayoutGroup.h"
@@ -53,6 +54,7 @@ void ListEngineComponents()
     ListComponents<Canvas>();
     ListComponents<CanvasGroup>();
     ListComponents<CapsuleCollider>();
+    ListComponents<Caption>();
     ListComponents<Drops>();
     ListComponents<Coat>();
     ListComponents<Gaze>();

@@ -8,6 +8,7 @@
 #include "game/GameplayEvents.h"
 #include "game/StudentManager.h"
 #include "game/Teacher.h"
+#include "toolkit/Presence.h"
 #include "toolkit/Tovalo.h"
 
 #include <string_view>
@@ -45,6 +46,7 @@ constexpr const char* PunishmentReasons[] = {"Punishment.Reason.Bully",      "Pu
                                              "Punishment.Reason.Prankster",  "Punishment.Reason.Thief"};
 
 constexpr float CheatingCaughtFade = 0.15f; // seconds
+constexpr float TimeToCompare = 1; // an answer with its verdict
 constexpr float TurningTime = 1;
 constexpr float TimeToGrasp = 0.12f;
 constexpr float RagdollFlingForwardForce = 100;
@@ -312,7 +314,7 @@ void Student::SayAnswer()
     if (!m_isAnsweringQuestion)
         return;
     Play("Character-Answering01");
-    m_questionBubble->SetActive(true);
+    Presence::Of(*m_questionBubble).Show();
 }
 
 std::string Student::GetAnswetText() const
@@ -329,14 +331,14 @@ void Student::SitDown()
 void Student::Celebrate()
 {
     m_isAnsweringQuestion = false;
-    m_questionBubble->SetActive(false);
+    Presence::Of(*m_questionBubble).HideAfter(TimeToCompare);
     Play("Character-AnswerRight", {this, &Student::SitDown});
 }
 
 void Student::Sad()
 {
     m_isAnsweringQuestion = false;
-    m_questionBubble->SetActive(false);
+    Presence::Of(*m_questionBubble).HideAfter(TimeToCompare);
     Play("Character-AnswerWrong", {this, &Student::SitDown});
 }
 

@@ -2,11 +2,27 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
-#include "engine/animation/Tween.h"
 #include "game/GameBuckets.h"
 #include "game/GameplayEvents.h"
+#include "toolkit/Presence.h"
 
+#include <cmath>
 #include <utility>
+
+namespace {
+
+constexpr float TimeToSeeMistake = 1.1f; // seconds, before the question goes
+
+// Of a button, away from the middle of the screen: a stamp there leaves its word free.
+glm::vec3 OuterCorner(const Button& button)
+{
+    constexpr float Inside = 34, Above = 20;
+    const glm::vec3 middle = button.Owner()->Position();
+    const glm::vec2 half = Rect::Of(button.Owner())->Size() / 2.0f;
+    return middle + glm::vec3(std::copysign(half.x - Inside, middle.x), half.y + Above, 0);
+}
+
+} // namespace
 
 void AskTheClassUI::OnCreated()
 {
@@ -38,7 +54,7 @@ void AskTheClassUI::AskQuestion(const std::string& question)
     for (const auto& feedback : {m_answerFeedback, Ref(m_positiveFeedback->Owner()), Ref(m_negativeFeedback->Owner())})
         feedback->SetActive(false);
     m_answerText->SetText(question);
-    m_questionBubble->SetActive(true);
+    Presence::Of(*m_questionBubble).Show();
     m_animator->PlayAnimation("AskQuestion");
     if (!std::exchange(m_showDescriptiveText, true))
         m_descriptiveTextWidget->SetValue("DescriptiveText.AskTheClass");
@@ -62,8 +78,7 @@ void AskTheClassUI::AwaitAnswer()
         m_FTUE->PlayAnimation(m_forceRight ? "FTUE-AskTheClass02-Inro" : "FTUE-AskTheClass01-Intro");
     }
     m_answerFeedback->SetActive(false);
-    m_buttons->SetActive(true);
-    m_buttons->SetScale(glm::vec3(1));
+    Presence::Of(*m_buttons).Show();
     m_descriptiveTextWidget->HideText();
     GameplayEvents::ShowInfoButton.Raise(false);
 }
@@ -85,7 +100,7 @@ void AskTheClassUI::Answer(bool answer, const Button& pressed)
         return;
     (answer ? m_wrongButton : m_rightButton)->SetInteractable(false);
     m_forceRight |= !answer;
-    m_replyFeedback->Owner()->SetPosition(pressed.Owner()->Position());
+    m_replyFeedback->Owner()->SetPosition(OuterCorner(pressed));
     GameplayEvents::AnswerAnswered.Raise(answer);
 }
 
@@ -114,7 +129,7 @@ void AskTheClassUI::ShowReply(const char* state, Callback<> onFinished)
 void AskTheClassUI::ShowGlow(bool playerCorrect)
 {
     m_answerFeedback->SetActive(true);
-    m_questionBubble->SetActive(false);
+    Presence::Of(*m_questionBubble).HideAfter(TimeToSeeMistake);
     m_positiveFeedback->Owner()->SetActive(playerCorrect);
     m_negativeFeedback->Owner()->SetActive(!playerCorrect);
     (playerCorrect ? m_positiveFeedback : m_negativeFeedback)->PlayAnimation("Anim-FeedBack");
@@ -131,9 +146,7 @@ void AskTheClassUI::TurnButtonsOff()
 {
     m_FTUE->Owner()->SetActive(false);
     m_replyFeedback->Owner()->SetActive(false);
-    Tween::Scale(m_buttons.Get(), glm::vec3(0), 0.16f).Ease(Easing::InQuad).Then([buttons = m_buttons] {
-        buttons->SetActive(false);
-    });
+    Presence::Of(*m_buttons).Hide();
     GameplayEvents::ShowInfoButton.Raise(true);
 }
 
@@ -142,7 +155,7 @@ void AskTheClassUI::Finish(MiniGameTypes type)
     if (type != MiniGameTypes::ASK_THE_CLASS)
         return;
     m_descriptiveTextWidget->HideText();
-    m_questionBubble->SetActive(false);
+    Presence::Of(*m_questionBubble).Hide();
     if (std::exchange(m_awaitsAnswer, false)) // nobody needs to know any more
         TurnButtonsOff();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Label.h"
+#include "toolkit/Presence.h"
 
 #include <string>
 
@@ -8,8 +9,8 @@
 class DescriptiveTextWidget : public Component {
 public:
     void SetValue(const std::string& locKey);
-    void ShowText() { Owner()->SetActive(true); }
-    void HideText() { Owner()->SetActive(false); }
+    void ShowText() { Presence::Of(*Owner()).Show(); }
+    void HideText() { Presence::Of(*Owner()).Hide(); }
 
     void OnCreated() override;
     void OnFrame() override;

@@ -1,19 +1,16 @@
 #pragma once
 
-#include "engine/scene/SceneObject.h"
 #include "game/GameTypes.h"
+#include "toolkit/Presence.h"
 
-// What tells the player how it is done, over a class: a hand that drags, a line of words. It comes and goes softly, and
-// goes by itself when any class ends.
-class HudHint : public Component {
+// What tells the player how it is done, over a class: a hand that drags, a line of words. It goes by itself when any
+// class ends.
+class HudHint : public Presence {
 public:
-    void Show();
-    void Hide();
-
     void OnCreated() override;
 
 private:
     void HideAfterClass(MiniGameTypes) { Hide(); }
 
-    BOOST_DESCRIBE_CLASS(HudHint, (Component), (Show, Hide), (), ())
+    BOOST_DESCRIBE_CLASS(HudHint, (Presence), (), (), ())
 };

@@ -2,7 +2,6 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
-#include "engine/animation/Tween.h"
 #include "game/GameplayEvents.h"
 #include "toolkit/QXInput.h"
 
@@ -61,7 +60,6 @@ void PencilSharpeningFeedback::OnCreated()
 {
     GameplayEvents::PencilMiniGameStarted += {this, &PencilSharpeningFeedback::ShowHint};
     GameplayEvents::PencilSharpened += {this, &PencilSharpeningFeedback::TakeResult};
-    GameplayEvents::ShowMicroGameCompleteUI += {this, &PencilSharpeningFeedback::MakeRoom};
     GameplayEvents::MiniGameFinished += {this, &PencilSharpeningFeedback::FinishClass};
 }
 
@@ -69,7 +67,6 @@ void PencilSharpeningFeedback::OnDestroyed()
 {
     GameplayEvents::PencilMiniGameStarted -= {this, &PencilSharpeningFeedback::ShowHint};
     GameplayEvents::PencilSharpened -= {this, &PencilSharpeningFeedback::TakeResult};
-    GameplayEvents::ShowMicroGameCompleteUI -= {this, &PencilSharpeningFeedback::MakeRoom};
     GameplayEvents::MiniGameFinished -= {this, &PencilSharpeningFeedback::FinishClass};
 }
 
@@ -78,9 +75,13 @@ void PencilSharpeningFeedback::ShowHint()
     m_descriptiveTextWidget->SetValue("DescriptiveText.Sharpen");
 }
 
-void PencilSharpeningFeedback::TakeResult(PencilTipState state, bool)
+void PencilSharpeningFeedback::TakeResult(PencilTipState state, bool endOfPencil)
 {
     m_descriptiveTextWidget->HideText();
+    if (endOfPencil) {
+        m_anim->PlayAnimation("Feedback-UsedUp");
+        return;
+    }
     switch (state) {
     case PencilTipState::BLUNT:
     case PencilTipState::STILL_BLUNT: m_anim->PlayAnimation("Feedback-Blunt"); break;
@@ -91,12 +92,6 @@ void PencilSharpeningFeedback::TakeResult(PencilTipState state, bool)
         Riredara::Audio->PlaySFX(Sounds().shortPositive);
         break;
     }
-}
-
-// What is said of the whole class would stand below what was said of the last pencil.
-void PencilSharpeningFeedback::MakeRoom()
-{
-    Tween::Scale(m_anim->Owner(), glm::vec3(0), 0.16f).Ease(Easing::InQuad);
 }
 
 void PencilSharpeningFeedback::FinishClass(MiniGameTypes type)

@@ -34,7 +34,6 @@ public:
 private:
     void ShowHint();
     void TakeResult(PencilTipState state, bool endOfPencil);
-    void MakeRoom();
     void FinishClass(MiniGameTypes type);
 
     Ref<UIAnimator> m_anim;

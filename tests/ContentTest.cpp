@@ -17,7 +17,10 @@
 #include "engine/fields/Records.h"
 #include "engine/scene/World.h"
 #include "engine/storage/Files.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Caption.h"
 #include "engine/ui/Label.h"
+#include "engine/window/Display.h"
 #include "game/DifficultyManager.h"
 #include "game/EnumNames.h"
 #include "game/GameAssets.h"
@@ -354,6 +357,32 @@ TEST(Content, HasEveryStateThatCodePlays)
         }
     EXPECT_EQ(met.size(), states.size());
     EXPECT_TRUE(met.contains("Student") && met.contains("Teacher") && met.contains("CameraManager"));
+}
+
+// In any language, on the reference screen. What lies in the room is as large as the camera is near.
+TEST(Content, HasNoTextThatIsTooSmallToRead)
+{
+    constexpr float Smallest = 18;
+    ListAllComponents();
+    for (const std::string& file : Resources::All("Configs/Localisation")) {
+        const TextManager texts(file.substr(file.rfind('_') + 1));
+        for (const std::string& path : Resources::All("Prefabs")) {
+            const World world;
+            SceneObject* const screen = SceneObject::Create("Screen");
+            screen->Add<Canvas>();
+            Rect::Need(*screen).SetSize(glm::vec2(Display::ReferenceSize));
+            const SceneObject& top = *Template::Load(path)->Build(screen, path);
+            top.ForEachInChildren<Caption>(true, [](Caption& caption) { caption.OnLateFrame(); });
+            top.ForEachInChildren<UITextLookup>(true, [&](UITextLookup& lookup) {
+                auto* const label = lookup.Get<Label>();
+                const auto* const canvas = lookup.Owner()->GetInParents<Canvas>();
+                if (!label || !lookup.Owner()->IsActiveSelf() || (canvas && canvas->IsInRoom()))
+                    return;
+                label->SetText(texts.Get(lookup.Key(), "?"));
+                EXPECT_GE(label->Layout().Style().size, Smallest) << path << ": " << label->Text();
+            });
+        }
+    }
 }
 
 TEST(Content, HasNoSoundThatNobodyHears)

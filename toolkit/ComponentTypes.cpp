@@ -4,6 +4,7 @@
 #include "toolkit/AudioAutoButton.h"
 #include "toolkit/BackgroundMusic.h"
 #include "toolkit/BackKey.h"
+#include "toolkit/BigWord.h"
 #include "toolkit/CameraAboveBanner.h"
 #include "toolkit/CameraAutoFit.h"
 #include "toolkit/CoinWidget.h"
@@ -22,6 +23,7 @@
 #include "toolkit/PopupForceUpgrade.h"
 #include "toolkit/PopUpFullScreenFade.h"
 #include "toolkit/PopUpInfo.h"
+#include "toolkit/Presence.h"
 #include "toolkit/QuitButton.h"
 #include "toolkit/Screen.h"
 #include "toolkit/SoundToggleWidget.h"
@@ -44,6 +46,7 @@ void ListToolkitComponents()
     ListComponents<BackgroundMusic>();
     ListComponents<BackKey>();
     ListComponents<CameraAboveBanner>();
+    ListComponents<BigWord>();
     ListComponents<CameraAutoFit>();
     ListComponents<CoinWidget>();
     ListComponents<EventPropagator>();
@@ -56,6 +59,7 @@ void ListToolkitComponents()
     ListComponents<LoadingScreen>();
     ListComponents<OnScreenIndicators>();
     ListComponents<PlayOneShotAudio>();
+    ListComponents<Presence>();
     ListComponents<PopUpAnimator>();
     ListComponents<PopUpForceConnection>();
     ListComponents<PopupForceUpgrade>();

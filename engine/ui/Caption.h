@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Rect.h"
+
+// Keeps an icon and the words beside it together in the middle of their button, however long the words are. Both are
+// anchored to its middle, or stretch with it. Without the one there is nothing to do for the other.
+class Caption : public Component {
+public:
+    void OnLateFrame() override;
+
+private:
+    Ref<Rect> m_icon;
+    Ref<Label> m_label;
+    float m_gap = 12;
+    float m_margin = 22; // left free at both ends
+
+    BOOST_DESCRIBE_CLASS(Caption, (Component), (), (), (m_icon, m_label, m_gap, m_margin))
+};
