@@ -1,8 +1,8 @@
 #include "ads/AdsManager.h"
 
 #include "ads/AdsLog.h"
-#include "analytics/GDPREvents.h"
-#include "analytics/GDPRManager.h"
+#include "analytics/consent/GDPREvents.h"
+#include "analytics/consent/GDPRManager.h"
 #include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/SchemaCatalogue.h"
 #include "boot/CoreEvents.h"

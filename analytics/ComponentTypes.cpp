@@ -1,7 +1,7 @@
 #include "analytics/ComponentTypes.h"
 
-#include "analytics/QXTermsOfUsePopup.h"
-#include "analytics/SocialFollowPopup.h"
+#include "analytics/consent/QXTermsOfUsePopup.h"
+#include "analytics/sharing/SocialFollowPopup.h"
 #include "engine/fields/ComponentTypes.h"
 
 void ListAnalyticsComponents()

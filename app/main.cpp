@@ -10,7 +10,7 @@
 #include "engine/window/Device.h"
 #include "engine/window/Focus.h"
 #include "engine/window/Window.h"
-#include "game/TovaloInitialiser.h"
+#include "game/startup/TovaloInitialiser.h"
 #include "minigames/ClassCommand.h"
 #include "minigames/TeachCommand.h"
 #include "platform/AnswerLater.h"

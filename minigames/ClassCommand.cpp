@@ -1,11 +1,11 @@
 #include "minigames/ClassCommand.h"
 
 #include "engine/script/ScriptPlayer.h"
-#include "game/EnumNames.h"
-#include "game/GameBuckets.h"
-#include "game/GameLevelManager.h"
-#include "game/GameplayEvents.h"
-#include "game/MiniGameManager.h"
+#include "game/day/GameLevelManager.h"
+#include "game/day/MiniGameManager.h"
+#include "game/records/GameBuckets.h"
+#include "game/vocabulary/EnumNames.h"
+#include "game/vocabulary/GameplayEvents.h"
 #include "savedata/SdkBuckets.h"
 
 #include <stdexcept>

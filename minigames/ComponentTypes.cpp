@@ -17,12 +17,14 @@
 #include "minigames/questions/MissingLetterQuestion.h"
 #include "minigames/questions/QuestionPicture.h"
 #include "minigames/questions/TextQuestion.h"
+#include "minigames/teacherchoice/CharacterSelectMiniGame.h"
 
 void ListMinigameComponents()
 {
     ListComponents<AnswerBox>();
     ListComponents<AskTheClassMiniGame>();
     ListComponents<AskTheClassMiniGameController>();
+    ListComponents<CharacterSelectMiniGame, CharacterSelectTeacher>();
     ListComponents<CheckMarkRecognizer>();
     ListComponents<ClassSelectionMiniGame>();
     ListComponents<DrawingQuestion>();

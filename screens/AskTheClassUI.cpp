@@ -2,8 +2,8 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
-#include "game/GameBuckets.h"
-#include "game/GameplayEvents.h"
+#include "game/records/GameBuckets.h"
+#include "game/vocabulary/GameplayEvents.h"
 #include "toolkit/Presence.h"
 
 #include <cmath>

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
-#include "game/GameTypes.h"
+#include "game/vocabulary/GameTypes.h"
 #include "screens/DescriptiveTextWidget.h"
 #include "toolkit/UIAnimator.h"
 

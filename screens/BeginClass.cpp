@@ -2,10 +2,10 @@
 
 #include "boot/CoreServices.h"
 #include "boot/Riredara.h"
-#include "game/GameLevelManager.h"
-#include "game/GameplayEvents.h"
-#include "game/GameplaySessionTracker.h"
-#include "game/GameScreenManager.h"
+#include "game/day/GameLevelManager.h"
+#include "game/day/GameplaySessionTracker.h"
+#include "game/day/GameScreenManager.h"
+#include "game/vocabulary/GameplayEvents.h"
 #include "toolkit/NetworkSettingsManager.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "screens/CharacterSelectScreen.h"
 
-#include "game/CharacterSelectionManager.h"
-#include "game/GameManager.h"
-#include "game/GameplayEvents.h"
+#include "game/day/GameManager.h"
+#include "game/people/CharacterSelectionManager.h"
+#include "game/vocabulary/GameplayEvents.h"
 
 void CharacterSelectScreen::OnCreated()
 {

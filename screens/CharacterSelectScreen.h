@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/GameTypes.h"
+#include "game/vocabulary/GameTypes.h"
 #include "toolkit/Screen.h"
 
 // Over the two teachers of whom the player chooses one.

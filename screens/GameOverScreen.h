@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/GameScreenManager.h"
+#include "game/day/GameScreenManager.h"
 
 // After a class that was lost. Its button lets the player try again.
 class GameOverScreen : public Screen {

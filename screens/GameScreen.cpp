@@ -2,9 +2,9 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
-#include "game/GameLevelManager.h"
-#include "game/GameplayEvents.h"
-#include "game/MiniGameManager.h"
+#include "game/day/GameLevelManager.h"
+#include "game/day/MiniGameManager.h"
+#include "game/vocabulary/GameplayEvents.h"
 #include "toolkit/Tovalo.h"
 
 #include <iterator>

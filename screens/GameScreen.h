@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/content/Template.h"
-#include "game/GameTypes.h"
+#include "game/vocabulary/GameTypes.h"
 #include "screens/DescriptiveTextWidget.h"
 #include "toolkit/Screen.h"
 #include "toolkit/UIAnimator.h"

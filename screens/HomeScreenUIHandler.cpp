@@ -2,8 +2,8 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
-#include "game/GameManager.h"
-#include "game/TilbaGameSettings.h"
+#include "game/day/GameManager.h"
+#include "game/records/TilbaGameSettings.h"
 #include "toolkit/Tovalo.h"
 
 void HomeScreenUIHandler::OnCreated()

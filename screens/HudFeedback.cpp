@@ -2,7 +2,7 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
-#include "game/GameplayEvents.h"
+#include "game/vocabulary/GameplayEvents.h"
 #include "toolkit/Tovalo.h"
 
 void StudentInfoPanel::Setup(const std::string& text, bool letGo)

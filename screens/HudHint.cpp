@@ -1,6 +1,6 @@
 #include "screens/HudHint.h"
 
-#include "game/GameplayEvents.h"
+#include "game/vocabulary/GameplayEvents.h"
 
 void HudHint::OnCreated()
 {

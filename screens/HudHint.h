@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/GameTypes.h"
+#include "game/vocabulary/GameTypes.h"
 #include "toolkit/Presence.h"
 
 // What tells the player how it is done, over a class: a hand that drags, a line of words. It goes by itself when any

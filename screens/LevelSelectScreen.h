@@ -2,7 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "game/GameTypes.h"
+#include "game/vocabulary/GameTypes.h"
 #include "toolkit/Screen.h"
 #include "toolkit/UIAnimator.h"
 

@@ -1,7 +1,7 @@
 #include "screens/MicroGameUI.h"
 
-#include "game/GameManager.h"
-#include "game/GameplayEvents.h"
+#include "game/day/GameManager.h"
+#include "game/vocabulary/GameplayEvents.h"
 
 void MicroGameUI::OnStarted()
 {

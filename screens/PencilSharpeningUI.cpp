@@ -2,7 +2,7 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
-#include "game/GameplayEvents.h"
+#include "game/vocabulary/GameplayEvents.h"
 #include "toolkit/QXInput.h"
 
 void PencilSharpeningFTUE::OnCreated()

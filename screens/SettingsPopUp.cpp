@@ -1,6 +1,6 @@
 #include "screens/SettingsPopUp.h"
 
-#include "analytics/GDPRManager.h"
+#include "analytics/consent/GDPRManager.h"
 #include "boot/Application.h"
 #include "boot/AttributionAccess.h"
 #include "boot/AudioAccess.h"

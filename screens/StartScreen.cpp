@@ -1,6 +1,6 @@
 #include "screens/StartScreen.h"
 
-#include "analytics/RatingsManager.h"
+#include "analytics/store/RatingsManager.h"
 #include "boot/Riredara.h"
 #include "screens/BeginClass.h"
 #include "toolkit/Tovalo.h"

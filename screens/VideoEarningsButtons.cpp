@@ -4,7 +4,7 @@
 #include "boot/CoreServices.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
-#include "game/GameBuckets.h"
+#include "game/records/GameBuckets.h"
 #include "platform/Network.h"
 #include "toolkit/CoreUI.h"
 #include "toolkit/MoneyHelper.h"

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "game/TilbaGameSettings.h"
+#include "game/records/TilbaGameSettings.h"
 #include "toolkit/UIAnimator.h"
 
 // Collect what was earned, or watch a video for twice as much of it; who passes over that often is offered three times

@@ -2,7 +2,7 @@
 
 #include "ads/AdsLog.h"
 #include "ads/providers/AdsProviderWaterfall.h"
-#include "analytics/GDPRManager.h"
+#include "analytics/consent/GDPRManager.h"
 #include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/SchemaCatalogue.h"
 #include "boot/AttributionAccess.h"

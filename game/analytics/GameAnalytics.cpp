@@ -4,9 +4,9 @@
 #include "boot/Debugger.h"
 #include "boot/Riredara.h"
 #include "game/analytics/PlayerInfoPacket.h"
-#include "game/Classroom.h"
-#include "game/EnumNames.h"
-#include "game/GameBuckets.h"
+#include "game/records/GameBuckets.h"
+#include "game/stage/Classroom.h"
+#include "game/vocabulary/EnumNames.h"
 
 #include <iterator>
 #include <utility>

@@ -3,10 +3,10 @@
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
 #include "engine/fields/Records.h"
-#include "game/ClassRoomSpawner.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
-#include "game/EnumNames.h"
-#include "game/GameBuckets.h"
+#include "game/records/GameBuckets.h"
+#include "game/stage/ClassRoomSpawner.h"
+#include "game/vocabulary/EnumNames.h"
 #include "settings/BaseBank.h"
 
 #include <algorithm>

@@ -6,10 +6,10 @@
 #include "boot/HapticsAccess.h"
 #include "boot/Riredara.h"
 #include "game/cosmetics/ItemInventory.h"
-#include "game/EnumNames.h"
-#include "game/GameBuckets.h"
-#include "game/GameplayEvents.h"
-#include "game/MiniGameManager.h"
+#include "game/day/MiniGameManager.h"
+#include "game/records/GameBuckets.h"
+#include "game/vocabulary/EnumNames.h"
+#include "game/vocabulary/GameplayEvents.h"
 #include "toolkit/PopUpBase.h"
 
 #include <boost/algorithm/string/join.hpp>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "boot/MonoSingleton.h"
-#include "game/GameTypes.h"
+#include "game/vocabulary/GameTypes.h"
 
 #include <string>
 #include <vector>

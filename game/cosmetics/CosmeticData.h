@@ -2,7 +2,7 @@
 
 #include "engine/content/Template.h"
 #include "engine/core/Colour.h"
-#include "game/GameTypes.h"
+#include "game/vocabulary/GameTypes.h"
 #include "toolkit/InventoryItemData.h"
 
 // Something to wear, or to furnish a classroom with.

@@ -1,8 +1,8 @@
 #include "game/cosmetics/CosmeticImageAssigner.h"
 
-#include "game/CharacterSelectionManager.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
-#include "game/GameplayEvents.h"
+#include "game/people/CharacterSelectionManager.h"
+#include "game/vocabulary/GameplayEvents.h"
 
 #include <algorithm>
 

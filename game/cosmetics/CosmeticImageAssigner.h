@@ -3,7 +3,7 @@
 #include "engine/content/Resource.h"
 #include "engine/drawing/Artwork.h"
 #include "engine/scene/Component.h"
-#include "game/GameTypes.h"
+#include "game/vocabulary/GameTypes.h"
 
 #include <string>
 #include <vector>

@@ -1,7 +1,7 @@
 #include "game/cosmetics/CosmeticItem.h"
 
-#include "game/CharacterSelectionManager.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
+#include "game/people/CharacterSelectionManager.h"
 
 #include <algorithm>
 

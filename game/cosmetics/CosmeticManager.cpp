@@ -1,9 +1,9 @@
 #include "game/cosmetics/CosmeticManager.h"
 
 #include "boot/Riredara.h"
-#include "game/GameBuckets.h"
-#include "game/GameplayEvents.h"
-#include "game/TilbaGameSettings.h"
+#include "game/records/GameBuckets.h"
+#include "game/records/TilbaGameSettings.h"
+#include "game/vocabulary/GameplayEvents.h"
 #include "settings/GameSettingsEvents.h"
 #include "settings/TilbaGameSettingsManager.h"
 

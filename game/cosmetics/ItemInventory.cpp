@@ -1,6 +1,6 @@
 #include "game/cosmetics/ItemInventory.h"
 
-#include "game/GameBuckets.h"
+#include "game/records/GameBuckets.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/cosmetics/CosmeticManager.h"
-#include "game/GameDocuments.h"
+#include "game/records/GameDocuments.h"
 
 // What the teacher and the children wear, and what the classroom is furnished with. The teacher's outfits are also
 // earned by progress: first those of the teacher that the player chose at the beginning, then the other's.

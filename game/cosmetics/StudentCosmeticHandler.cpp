@@ -1,9 +1,9 @@
 #include "game/cosmetics/StudentCosmeticHandler.h"
 
 #include "game/cosmetics/LectovaCosmeticManager.h"
-#include "game/GameAssets.h"
-#include "game/GameBuckets.h"
-#include "game/GameplayEvents.h"
+#include "game/records/GameAssets.h"
+#include "game/records/GameBuckets.h"
+#include "game/vocabulary/GameplayEvents.h"
 
 #include <algorithm>
 

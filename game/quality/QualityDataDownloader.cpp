@@ -3,7 +3,7 @@
 #include "boot/Riredara.h"
 #include "engine/core/ParseNumber.h"
 #include "game/quality/QualitySettingsManager.h"
-#include "game/TilbaGameSettings.h"
+#include "game/records/TilbaGameSettings.h"
 #include "settings/TilbaGameSettingsManager.h"
 
 #include <stdexcept>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/drawing/Artwork.h"
-#include "game/GameTypes.h"
+#include "game/vocabulary/GameTypes.h"
 
 #include <optional>
 #include <string>

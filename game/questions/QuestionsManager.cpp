@@ -6,10 +6,10 @@
 #include "engine/content/Resources.h"
 #include "engine/core/Random.h"
 #include "engine/fields/Records.h"
-#include "game/DifficultyManager.h"
-#include "game/EnumNames.h"
-#include "game/GameBuckets.h"
-#include "game/MiniGameManager.h"
+#include "game/day/MiniGameManager.h"
+#include "game/questions/DifficultyManager.h"
+#include "game/records/GameBuckets.h"
+#include "game/vocabulary/EnumNames.h"
 #include "savedata/DeviceSettings.h"
 
 #include <algorithm>

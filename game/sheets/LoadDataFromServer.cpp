@@ -5,7 +5,7 @@
 #include "engine/fields/Records.h"
 #include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
-#include "game/GameBuckets.h"
+#include "game/records/GameBuckets.h"
 #include "game/sheets/DataSheetAnalytics.h"
 #include "game/sheets/TextCompression.h"
 #include "platform/Http.h"

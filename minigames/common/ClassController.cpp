@@ -4,11 +4,11 @@
 #include "boot/Riredara.h"
 #include "engine/animation/Tween.h"
 #include "game/analytics/GameAnalytics.h"
-#include "game/CharacterSelectionManager.h"
-#include "game/GameLevelManager.h"
-#include "game/GameplayEvents.h"
-#include "game/MiniGameManager.h"
-#include "game/PopUpTransition.h"
+#include "game/day/GameLevelManager.h"
+#include "game/day/MiniGameManager.h"
+#include "game/people/CharacterSelectionManager.h"
+#include "game/stage/PopUpTransition.h"
+#include "game/vocabulary/GameplayEvents.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "minigames/common/HandInController.h"
 
 #include "engine/animation/Tween.h"
-#include "game/CharacterSelectionManager.h"
-#include "game/GameplayEvents.h"
-#include "game/StudentManager.h"
+#include "game/people/CharacterSelectionManager.h"
+#include "game/people/StudentManager.h"
+#include "game/vocabulary/GameplayEvents.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/Classroom.h"
-#include "game/Student.h"
+#include "game/people/Student.h"
+#include "game/stage/Classroom.h"
 #include "minigames/common/ClassController.h"
 
 #include <vector>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/Classroom.h"
-#include "game/MiniGame.h"
+#include "game/day/MiniGame.h"
+#include "game/stage/Classroom.h"
 
 #include <vector>
 

@@ -6,8 +6,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/PointerEvent.h"
 #include "engine/ui/Scribble.h"
-#include "game/GameManager.h"
-#include "game/TilbaGameSettings.h"
+#include "game/day/GameManager.h"
+#include "game/records/TilbaGameSettings.h"
 #include "minigames/marking/GuessingManager.h"
 #include "minigames/questions/AnswerBox.h"
 

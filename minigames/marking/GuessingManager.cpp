@@ -1,6 +1,6 @@
 #include "minigames/marking/GuessingManager.h"
 
-#include "game/GameplayEvents.h"
+#include "game/vocabulary/GameplayEvents.h"
 #include "minigames/marking/CheckMarkRecognizer.h"
 
 void GuessingManager::Init()

@@ -1,14 +1,14 @@
 #include "minigames/marking/MarkingController.h"
 
 #include "engine/scene/Reply.h"
-#include "game/CharacterSelectionManager.h"
-#include "game/DifficultyManager.h"
-#include "game/GameBuckets.h"
-#include "game/GameManager.h"
-#include "game/GameplayEvents.h"
-#include "game/MiniGameManager.h"
-#include "game/StudentManager.h"
-#include "game/TilbaGameSettings.h"
+#include "game/day/GameManager.h"
+#include "game/day/MiniGameManager.h"
+#include "game/people/CharacterSelectionManager.h"
+#include "game/people/StudentManager.h"
+#include "game/questions/DifficultyManager.h"
+#include "game/records/GameBuckets.h"
+#include "game/records/TilbaGameSettings.h"
+#include "game/vocabulary/GameplayEvents.h"
 
 #include <algorithm>
 

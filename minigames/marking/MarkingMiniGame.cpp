@@ -1,6 +1,6 @@
 #include "minigames/marking/MarkingMiniGame.h"
 
-#include "game/MiniGameManager.h"
+#include "game/day/MiniGameManager.h"
 
 MiniGameTypes MarkingMiniGame::Kind() const
 {

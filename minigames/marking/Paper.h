@@ -4,7 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
-#include "game/PaperBase.h"
+#include "game/people/PaperBase.h"
 #include "game/questions/QuestionData.h"
 #include "minigames/marking/MarkingPencil.h"
 #include "toolkit/UIAnimator.h"

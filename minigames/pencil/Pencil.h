@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/GameTypes.h"
+#include "game/vocabulary/GameTypes.h"
 #include "toolkit/UIAnimator.h"
 
 #include <vector>

@@ -7,10 +7,10 @@
 #include "engine/scene/Reply.h"
 #include "engine/scene/Time.h"
 #include "engine/window/Display.h"
-#include "game/CharacterSelectionManager.h"
-#include "game/EnumNames.h"
-#include "game/GameBuckets.h"
-#include "game/GameplayEvents.h"
+#include "game/people/CharacterSelectionManager.h"
+#include "game/records/GameBuckets.h"
+#include "game/vocabulary/EnumNames.h"
+#include "game/vocabulary/GameplayEvents.h"
 #include "toolkit/QXInput.h"
 
 #include <utility>

@@ -1,8 +1,8 @@
 #include "minigames/pencil/SharpeningPencilMiniGame.h"
 
-#include "game/GameLevelManager.h"
-#include "game/GameplayEvents.h"
-#include "game/GameScreenManager.h"
+#include "game/day/GameLevelManager.h"
+#include "game/day/GameScreenManager.h"
+#include "game/vocabulary/GameplayEvents.h"
 
 void SharpeningPencilMiniGame::SetUp()
 {

@@ -4,7 +4,7 @@
 #include "boot/Riredara.h"
 #include "engine/core/Random.h"
 #include "engine/ui/CanvasGroup.h"
-#include "game/GameAssets.h"
+#include "game/records/GameAssets.h"
 #include "minigames/marking/Paper.h"
 #include "minigames/questions/AnswerBox.h"
 #include "toolkit/UIAnimator.h"

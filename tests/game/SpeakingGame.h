@@ -7,7 +7,7 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "engine/window/Device.h"
-#include "game/GameBuckets.h"
+#include "game/records/GameBuckets.h"
 #include "savedata/DeviceSettings.h"
 #include "tests/savedata/SavedGame.h"
 

@@ -1,8 +1,8 @@
 #include "engine/ui/PointerEvent.h"
-#include "game/CameraManager.h"
-#include "game/CharacterSelectionManager.h"
-#include "game/CharacterSelectMiniGame.h"
-#include "game/Student.h"
+#include "game/people/CharacterSelectionManager.h"
+#include "game/people/Student.h"
+#include "game/stage/CameraManager.h"
+#include "minigames/teacherchoice/CharacterSelectMiniGame.h"
 #include "tests/minigames/DueClass.h"
 
 using testing::ElementsAre;

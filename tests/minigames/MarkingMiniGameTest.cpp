@@ -1,9 +1,9 @@
 #include "engine/drawing/Bounds.h"
 #include "engine/ui/Rect.h"
 #include "engine/window/Display.h"
-#include "game/CameraManager.h"
-#include "game/CharacterSelectionManager.h"
-#include "game/StudentManager.h"
+#include "game/people/CharacterSelectionManager.h"
+#include "game/people/StudentManager.h"
+#include "game/stage/CameraManager.h"
 #include "tests/minigames/DueClass.h"
 
 #include <algorithm>

@@ -6,7 +6,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/window/Display.h"
-#include "game/GameplayEvents.h"
+#include "game/vocabulary/GameplayEvents.h"
 #include "minigames/questions/AnswerBox.h"
 #include "screens/AllComponents.h"
 #include "tests/game/SpeakingGame.h"

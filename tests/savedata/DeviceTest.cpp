@@ -1,4 +1,6 @@
-#include "analytics/StartUpAnalytics.h"
+#include "engine/window/Device.h"
+
+#include "analytics/reports/StartUpAnalytics.h"
 #include "analytics/vocabulary/AnalyticEvent.h"
 #include "analytics/vocabulary/AnalyticsAccess.h"
 #include "boot/AppDelegateLoudspeaker.h"
@@ -9,7 +11,6 @@
 #include "engine/Engine.h"
 #include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
-#include "engine/window/Device.h"
 #include "engine/window/Display.h"
 #include "platform/Http.h"
 #include "platform/Network.h"

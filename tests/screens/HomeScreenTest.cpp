@@ -1,7 +1,7 @@
 #include "screens/HomeScreen.h"
 
-#include "game/DifficultyManager.h"
-#include "game/GameScreenManager.h"
+#include "game/day/GameScreenManager.h"
+#include "game/questions/DifficultyManager.h"
 #include "tests/minigames/DueClass.h"
 
 namespace {

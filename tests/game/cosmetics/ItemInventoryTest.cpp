@@ -2,7 +2,7 @@
 
 #include "boot/CoreServices.h"
 #include "boot/Riredara.h"
-#include "game/GameBuckets.h"
+#include "game/records/GameBuckets.h"
 #include "tests/savedata/SavedGame.h"
 
 #include <gmock/gmock.h>

@@ -1,0 +1,236 @@
+#include "analytics/consent/GDPRManager.h"
+
+#include "analytics/consent/GDPREvents.h"
+#include "analytics/vocabulary/AnalyticEventCatalogue.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
+#include "analytics/vocabulary/PlayerPopupSchema.h"
+#include "boot/CoreEvents.h"
+#include "boot/CoroutineHelper.h"
+#include "boot/Riredara.h"
+#include "boot/TextManager.h"
+#include "boot/TimeUtils.h"
+#include "engine/window/OpenUrl.h"
+#include "platform/Arrival.h"
+#include "savedata/SdkBuckets.h"
+#include "settings/FirebaseCoreSettingsManager.h"
+#include "settings/GameSettingsEvents.h"
+#include "toolkit/Tovalo.h"
+
+#include <algorithm>
+
+namespace {
+
+using ConsentAnswer = Arrival<std::optional<ConsentForms::Failure>>;
+
+constexpr const char* POPUP_TYPE = "PopUpGoogleGDPR";
+
+bool HasFailed(const ConsentAnswer& answer)
+{
+    if (*answer)
+        Debugger::Log("Google GDPR :: Code: " + std::to_string((*answer)->code) + " - Message: " + (*answer)->message,
+                      SharedSystems::GDPR);
+    return answer->has_value();
+}
+
+// Without settings there are no countries and no links.
+QXGameSettings::GDPR GetSettings()
+{
+    const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
+    return settings ? settings->userConsentForms.gdpr : QXGameSettings::GDPR{{}, "", ""};
+}
+
+void Store(const std::string& consentID, bool agreed, std::int64_t time)
+{
+    BucketGDPR::SetAgreed(consentID, agreed);
+    BucketGDPR::SetTimeAgreed(consentID, time);
+    SaveDataManager::Current().Save(false);
+}
+
+} // namespace
+
+GDPRManager::GDPRManager(ConsentForms& forms, DeviceSettings& device, EventsQueue& eventsQueue,
+                         const std::vector<std::unique_ptr<IServerSystem>>& servers)
+    : m_forms(forms)
+    , m_device(device)
+    , m_eventsQueue(eventsQueue)
+    , m_servers(servers)
+{
+    GameSettingsEvents::GameSettingsUpdated += {this, &GDPRManager::HandleGameSettingsUpdated};
+    CoreEvents::PlayerUpdated += {this, &GDPRManager::HandleOnPlayerUpdated};
+    CoroutineHelper::Run(AskDevice());
+    m_eventsQueue.Subscribe({this, &GDPRManager::TryShowGDPRPopUp}, BootSteps::Consent);
+}
+
+GDPRManager::~GDPRManager()
+{
+    GameSettingsEvents::GameSettingsUpdated -= {this, &GDPRManager::HandleGameSettingsUpdated};
+    CoreEvents::PlayerUpdated -= {this, &GDPRManager::HandleOnPlayerUpdated};
+}
+
+bool GDPRManager::HasGivenConsent() const
+{
+    return BucketGDPR::GetAgreed(VERSION, false);
+}
+
+bool GDPRManager::HasAnsweredGDPR() const
+{
+    return BucketGDPR::HasAnswered(VERSION);
+}
+
+bool GDPRManager::DoesGDPRApply() const
+{
+    const std::vector<std::string> countries = GetSettings().euCountries;
+    const bool isInside = std::ranges::find(countries, m_device.GetMobileNetworkRegion()) != countries.end();
+    Debugger::Log(isInside ? "m_euCountry = True" : "m_euCountry = False", SharedSystems::GDPR);
+    return isInside;
+}
+
+// The device's answer.
+Routine GDPRManager::AskDevice()
+{
+    const Arrival<std::string> id;
+    m_device.RunAdvertisingIdPlugin(
+        [take = Callback<const std::string&>(id)](const std::string& answer, bool) { take(answer); });
+    co_await id.IsHere();
+    m_trackingEnabled = id->find_first_not_of("0-") != std::string::npos;
+    if (BucketGDPR::GetAgreed(DEVICE_CONSENT, false) != m_trackingEnabled || !BucketGDPR::HasAnswered(DEVICE_CONSENT))
+        Store(DEVICE_CONSENT, m_trackingEnabled, TimeUtils::GetEpochTimeSpanServerOrLocalUtc());
+    UpdateConsent();
+}
+
+void GDPRManager::DoOnApplicationPause(bool paused)
+{
+    if (!paused)
+        CoroutineHelper::Run(AskDevice());
+}
+
+void GDPRManager::HandleGameSettingsUpdated()
+{
+    m_hasGameSettings = true;
+    UpdateRecord();
+}
+
+void GDPRManager::HandleOnPlayerUpdated()
+{
+    if (m_hasGameSettings)
+        UpdateRecord();
+}
+
+void GDPRManager::UpdateRecord()
+{
+    m_consentGiven = HasGivenConsent();
+    TellServers(VERSION, m_consentGiven);
+    TellServers(DEVICE_CONSENT, m_trackingEnabled);
+    UpdateConsent();
+}
+
+void GDPRManager::TellServers(const std::string& consentID, bool agreed) const
+{
+    const std::int64_t time = BucketGDPR::GetTimeAgreed(consentID, 0);
+    for (const auto& server : m_servers)
+        server->UpdateGDPRConsentRecord(consentID, agreed, time);
+}
+
+void GDPRManager::UpdateConsent()
+{
+    if (!Riredara::GameSettings)
+        return; // nobody knows the countries yet
+    const bool canTrack = !DoesGDPRApply() || (m_trackingEnabled && m_consentGiven);
+    GDPREvents::GDPRCanTrackEvent.Raise(canTrack);
+    Tovalo::Invoke([canTrack] { GDPREvents::DelayedGDPRCanTrackEvent.Raise(canTrack); }, 2);
+}
+
+void GDPRManager::TryShowGDPRPopUp()
+{
+    const Callback<> step{this, &GDPRManager::TryShowGDPRPopUp};
+    if (HasAnsweredGDPR())
+        m_eventsQueue.Unsubscribe(step); // the law may have changed all the same, but nobody has to wait for that
+    m_eventsQueue.UnsubscribeAfter(RequestConsentForm(), step);
+}
+
+Routine GDPRManager::RequestConsentForm()
+{
+    const ConsentAnswer update;
+    m_forms.RequestInfoUpdate(update);
+    co_await update.IsHere();
+    if (!HasFailed(update) && m_forms.IsFormAvailable())
+        co_await LoadConsentForm();
+}
+
+Routine GDPRManager::LoadConsentForm()
+{
+    const ConsentAnswer loaded;
+    m_forms.LoadForm(loaded);
+    co_await loaded.IsHere();
+    if (HasFailed(loaded))
+        co_return;
+    m_hasForm = true;
+    if (m_forms.IsConsentRequired())
+        co_await AskPlayer();
+}
+
+void GDPRManager::ShowConsentForm()
+{
+    if (m_hasForm)
+        CoroutineHelper::Run(AskPlayer());
+    else
+        Debugger::Error("Google GDPR :: Consent Form is null, we will not be showing a form");
+}
+
+Routine GDPRManager::AskPlayer()
+{
+    const ConsentAnswer dismissed;
+    m_forms.ShowForm(dismissed);
+    PlayerPopupSchema::Send(POPUP_TYPE, "open");
+    co_await dismissed.IsHere();
+    Debugger::Log("OnFormDismissed()", SharedSystems::GDPR);
+    if (HasFailed(dismissed))
+        co_return;
+    TakeAnswer();
+    CoroutineHelper::Run(LoadConsentForm()); // for the settings
+}
+
+void GDPRManager::TakeAnswer()
+{
+    const std::string purposes = m_forms.GetPurposeConsents();
+    const bool accepted = purposes.size() >= 2 && purposes.find('1') != std::string::npos;
+    Store(VERSION, accepted, TimeUtils::GetEpochTimeSpanServerOrLocalUtc());
+    TellServers(VERSION, accepted);
+    PlayerPopupSchema::Send(POPUP_TYPE, "close");
+    PlayerPopupSchema::Send(POPUP_TYPE, accepted ? "Agree" : "No Thanks");
+    Riredara::Analytics->LogEvent(GoogleUmpAcceptanceEvent(accepted));
+}
+
+void GDPRManager::RevokeConsent(const std::string& consentID)
+{
+    Store(consentID, false, 0);
+}
+
+std::string GDPRManager::GetPrivacyButtonText() const
+{
+    return Riredara::Localisation->Get("PopUpSettings.PrivacyPolicy");
+}
+
+std::string GDPRManager::GetAdPreferencesButtonText() const
+{
+    return Riredara::Localisation->Get("PopUpSettings.AdPreferences", "Consent Management");
+}
+
+void GDPRManager::OnPrivacyButtonClicked()
+{
+    OpenUrl(GetSettings().privacyPolicyLink);
+}
+
+void GDPRManager::OnAdPreferencesButtonClicked()
+{
+    if (DoesGDPRApply())
+        ShowConsentForm();
+}
+
+void GDPRManager::OnTermsAndConditionsButtonClicked()
+{
+    const std::string link = GetSettings().termsAndConditionsLink;
+    Debugger::Log("Terms and Conditions link = " + link, SharedSystems::GDPR);
+    if (!link.empty())
+        OpenUrl(link);
+}

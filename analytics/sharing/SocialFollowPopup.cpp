@@ -1,0 +1,49 @@
+#include "analytics/sharing/SocialFollowPopup.h"
+
+#include "boot/Debugger.h"
+#include "engine/ui/Button.h"
+
+#include <utility>
+
+void SocialFollowPopup::Initialize(const std::string& network, int reward, Callback<> onFollowClicked,
+                                   Callback<> onClosePressed)
+{
+    m_onFollowClicked = std::move(onFollowClicked);
+    m_onClosePressed = std::move(onClosePressed);
+    m_chest->Play("Chest_entry", {this, &SocialFollowPopup::LoopChest});
+    CreateFollowButton(network);
+    m_rewardText->SetText(m_rewardTextPrefix + std::to_string(reward));
+    m_followUsText->Owner()->SetActive(reward > 0);
+    m_rewardContainer->SetActive(reward > 0);
+}
+
+void SocialFollowPopup::CreateFollowButton(const std::string& network)
+{
+    const std::string path = "Prefabs/Core/FollowUs/Button-Follow-" + network;
+    const Template* const button = Template::Load(path);
+    if (!button) {
+        Debugger::Error("SocialFollow: Could not load prefab at " + path);
+        return;
+    }
+    SceneObject* const made = button->Instantiate(m_contentRoot.Get());
+    m_followButton = made->Get<Animator>();
+    made->Get<Button>()->OnClicked += {this, &SocialFollowPopup::OnFollowPressed};
+}
+
+void SocialFollowPopup::OnFollowPressed()
+{
+    StartRoutine(PressThen(m_followButton, m_onFollowClicked));
+}
+
+void SocialFollowPopup::OnClosePressed()
+{
+    m_onClosePressed();
+    StartRoutine(PressThen(m_closeButton, {this, &SocialFollowPopup::CloseAloud}));
+}
+
+Routine SocialFollowPopup::PressThen(Ref<Animator> button, Callback<> action)
+{
+    button->Play("Button-Pressed");
+    co_await RealSeconds(0.2);
+    action();
+}

@@ -1,8 +1,0 @@
-#include "game/TilbaGameSettings.h"
-
-#include "settings/TilbaGameSettingsManager.h"
-
-std::shared_ptr<const TilbaGameSettings> TilbaGameSettingsManager::GetTilbaGameSettings() const
-{
-    return Server().Get<TilbaGameSettings>("TilbaGameSettings");
-}

@@ -1,0 +1,239 @@
+#include "game/day/GameLevelManager.h"
+
+#include "ads/vocabulary/AdLocations.h"
+#include "boot/AdsAccess.h"
+#include "boot/CoreServices.h"
+#include "boot/GameCoreServices.h"
+#include "boot/Riredara.h"
+#include "boot/TimeUtils.h"
+#include "game/analytics/GameAnalytics.h"
+#include "game/day/GameManager.h"
+#include "game/day/LevelPips.h"
+#include "game/day/MiniGameManager.h"
+#include "game/day/WageManager.h"
+#include "game/quality/QualitySettingsManager.h"
+#include "game/questions/DifficultyManager.h"
+#include "game/records/GameBuckets.h"
+#include "game/records/GameDocuments.h"
+#include "game/records/TilbaGameSettings.h"
+#include "game/vocabulary/GameplayEvents.h"
+#include "settings/FirebaseServerManager.h"
+#include "settings/ProgressManager.h"
+#include "settings/UseStatsManager.h"
+#include "toolkit/PopUpFullScreenFade.h"
+#include "toolkit/Tovalo.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int Saved = -1; // level or stage
+
+ProgressManager& Progress()
+{
+    return *Riredara::GameCore->progress;
+}
+
+PostTilbaGameSettings PunishmentSettings()
+{
+    const auto settings =
+        Riredara::Firebase ? Riredara::Firebase->Get<PostTilbaGameSettings>("PostTilbaGameSettings") : nullptr;
+    return settings ? *settings : PostTilbaGameSettings{};
+}
+
+const LevelData::Level& LevelOf(int currentClass)
+{
+    static const LevelData::Level s_none;
+    int levels = 0;
+    for (const LevelData::Level& level : LevelData::Instance().levels)
+        if (levels += level.amountOfLevels; levels > currentClass)
+            return level;
+    return LevelData::Instance().levels.empty() ? s_none : LevelData::Instance().levels.back();
+}
+
+} // namespace
+
+void GameLevelManager::Init()
+{
+    GameplayEvents::GameStarted += {this, &GameLevelManager::StartStage};
+    GameplayEvents::RestartedGame += {this, &GameLevelManager::GoOnWithDay};
+}
+
+void GameLevelManager::OnDestroyed()
+{
+    GameplayEvents::GameStarted -= {this, &GameLevelManager::StartStage};
+    GameplayEvents::RestartedGame -= {this, &GameLevelManager::GoOnWithDay};
+}
+
+void GameLevelManager::OnStarted()
+{
+    Riredara::Ads->SetBannerAdsEnabled(true);
+    GoOnWithDay();
+}
+
+// Who starts again in the middle of a day goes on with its lesson, and is paid what it promised.
+void GameLevelManager::GoOnWithDay()
+{
+    if (BucketGameplay::PaidClass() == std::vector{GetLevelNumber(), CurrentClass()}) {
+        MiniGameManager::Instance()->SetMiniGameOrder();
+        MiniGameManager::Instance()->CountClass();
+    }
+    DifficultyManager& difficulty = *DifficultyManager::Instance();
+    difficulty.TrySetFirstCatagory(QuestionCategory::GENERALKNOWLEDGE);
+    if (BucketGameplay::MaxWagePerMiniGame() == 0)
+        WageManager::Instance()->AssignValues({QuestionCategory::GENERALKNOWLEDGE});
+    if (difficulty.HasSelectedCatagory())
+        GameplayEvents::ClassroomSelected.Raise(difficulty.CurrentCatagory());
+    m_currentLevel = LevelOf(CurrentClass());
+}
+
+void GameLevelManager::StartStage()
+{
+    Progress().StartStage(Saved, Saved, "", ClassesPerDay() > 1);
+    m_levelStartTime = TimeUtils::Uptime();
+    Riredara::Core->useStats->RecordANewPlay();
+    StartRoutine(TellAnalytics());
+    if (QualitySettingsManager::Exist())
+        QualitySettingsManager::Instance()->StartTrackingFrameRate();
+}
+
+Routine GameLevelManager::TellAnalytics()
+{
+    if (CurrentClass() == 0) {
+        BucketGameplay::SetLevelSeqId(0);
+        BucketGameplay::SetLevelSeqIdOf("rv_placement_triggered", 0);
+        GameAnalyticsEvents::SendGameStart();
+    }
+    BucketGameplay::SetStageSeqId(0);
+    BucketGameplay::SetStageSeqIdOf("rv_placement_triggered", 0);
+    Tovalo::Save();
+    co_await Seconds(0.5);
+    StageAnalyticsEvents::SendStageStart();
+}
+
+void GameLevelManager::TryShowLevelCompleteScreen(const ClassResult& result, Callback<> setupOnComplete)
+{
+    const PostTilbaGameSettings settings = PunishmentSettings();
+    const Callback<> showResults = [result, setupOnComplete] {
+        if (GameLevelManager* const levels = Instance())
+            levels->ShowLevelCompleteScreen(result, setupOnComplete);
+    };
+    const bool isPunished = settings.punishmentsEnabled && HasSurpassedDayEnterPunishments() && IsLastClassForTheDay();
+    if (isPunished && settings.showInterstitialBeforePunishment)
+        Riredara::Ads->ShowInterstitialAd(GetAdType(ScreenType::PUNISHMENT), [showResults] {
+            if (GameLevelManager* const levels = Instance())
+                levels->ShowPunishmentEndMoment(showResults);
+        });
+    else if (isPunished)
+        ShowPunishmentEndMoment(showResults);
+    else if (GameManager::Instance()->GameSetting().LevelSettings.showInterstitialBeforeResults)
+        Riredara::Ads->ShowInterstitialAd(GetAdType(result.screenType), showResults);
+    else
+        showResults();
+    if (QualitySettingsManager::Exist())
+        QualitySettingsManager::Instance()->SendPhoneRating();
+}
+
+void GameLevelManager::ShowPunishmentEndMoment(Callback<> onComplete)
+{
+    auto* const fade = PopUpBase::ShowPopup<PopUpFullScreenFade>(PopUpFullScreenFade::Prefab, {}, false);
+    const Callback<> punish = [onComplete] { MiniGameManager::Instance()->SetUpForPunishment(onComplete); };
+    if (fade)
+        fade->DoFade(punish);
+    else
+        punish();
+}
+
+void GameLevelManager::ShowLevelCompleteScreen(const ClassResult& result, const Callback<>& setupOnComplete)
+{
+    if (MiniGameManager::Instance()->IsProgressNew())
+        return; // the player was taken away from this class
+    auto* const screen =
+        dynamic_cast<ResultScreenBase*>(GameScreenManager::ReplaceScreen(GameScreenManager::LEVEL_COMPLETE));
+    if (!screen) {
+        Debugger::Error("The results can't be shown; the day goes on without them.");
+        setupOnComplete();
+        MiniGameManager::Instance()->MiniGameComplete(true);
+        return;
+    }
+    screen->Config(result);
+    screen->SetupOnComplete(setupOnComplete);
+}
+
+std::string GameLevelManager::GetAdType(ScreenType screenType)
+{
+    switch (screenType) {
+    case ScreenType::MARKING: return AdLocations::Int::MARKING_COMPLETE;
+    case ScreenType::ASK_THE_CLASS: return AdLocations::Int::ASK_THE_CLASS_COMPLETE;
+    case ScreenType::CHEATING: return AdLocations::Int::CHEATING_COMPLETE;
+    case ScreenType::HALL_MONITOR: return AdLocations::Int::HALL_MONITOR_COMPLETE;
+    case ScreenType::BODY_SCAN: return AdLocations::Int::BODY_SCAN_COMPLETE;
+    case ScreenType::PUNISHMENT: return AdLocations::Int::PUNISHMENT_STARTED;
+    }
+    return "";
+}
+
+void GameLevelManager::ShowPips(int levelOffset)
+{
+    TryRemovePips();
+    if (!m_pips.Get())
+        return;
+    m_spawnedPip = m_pips.Get()->Instantiate(ScreenManager::Instance()->GetCanvas()->Owner());
+    if (auto* const pips = m_spawnedPip->Get<LevelPips>())
+        pips->Config(levelOffset);
+}
+
+void GameLevelManager::TryRemovePips()
+{
+    if (m_spawnedPip)
+        m_spawnedPip->Destroy();
+    m_spawnedPip = nullptr;
+}
+
+int GameLevelManager::ClassesPerDay() const
+{
+    return MiniGameManager::Instance()->ClassPerDay();
+}
+
+int GameLevelManager::CurrentClass() const
+{
+    return Progress().CurrentStage();
+}
+
+int GameLevelManager::GetLevelNumber() const
+{
+    return Progress().CurrentLevel();
+}
+
+std::int64_t GameLevelManager::GetLevelTime() const
+{
+    return static_cast<std::int64_t>((TimeUtils::Uptime() - m_levelStartTime) * 1000);
+}
+
+void GameLevelManager::RememberWageIsPaid() const
+{
+    BucketGameplay::SetPaidClass(std::vector{GetLevelNumber(), CurrentClass()});
+}
+
+bool GameLevelManager::IncreaseCurrentClass()
+{
+    return Progress().CompleteStage(ClassesPerDay(), 0, Saved, "");
+}
+
+bool GameLevelManager::HasSurpassedDayEnterPunishments() const
+{
+    return GetLevelNumber() >= PunishmentSettings().startPunishmentsOnDayX - 1;
+}
+
+bool GameLevelManager::IsLastClassForTheDay() const
+{
+    return ClassesPerDay() == CurrentClass() + 1;
+}
+
+bool GameLevelManager::IsLastClassBeforePunishment() const
+{
+    const int last = ClassesPerDay() - 1;
+    return CurrentClass() <= last
+        && MiniGameManager::Instance()->GetMiniGameAtIndex(std::min(CurrentClass() + 1, last))
+        == MiniGameTypes::PUNISHING;
+}

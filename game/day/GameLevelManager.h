@@ -1,0 +1,56 @@
+#pragma once
+
+#include "boot/MonoSingleton.h"
+#include "game/day/ClassScreens.h"
+#include "game/records/GameAssets.h"
+
+#include <string>
+
+class LevelPips;
+
+// Leads a class from the play button to its results. A day is a level of the player's progress and a class one of its
+// stages, both counted from 0.
+class GameLevelManager : public MonoSingleton<GameLevelManager> {
+public:
+    // The class is over. What comes before its results: an ad if there is to be one, and on the last class of a day the
+    // punishment. The callback comes when the player has left the results.
+    void TryShowLevelCompleteScreen(const ClassResult& result, Callback<> setupOnComplete = {});
+    // The place of the ad that goes with a kind of result.
+    static std::string GetAdType(ScreenType screenType);
+
+    // The way through the day, with the classes that are done; so many more than the progress knows.
+    void ShowPips(int levelOffset);
+    void TryRemovePips();
+
+    int ClassesPerDay() const;
+    int CurrentClass() const;
+    int GetLevelNumber() const;
+    std::int64_t GetLevelTime() const; // milliseconds since the class began
+    const LevelData::Level& GetCurrentLevel() const { return m_currentLevel; }
+    // The wage of the current class goes to the player. Who leaves before the next one has this one behind him.
+    void RememberWageIsPaid() const;
+    // The class is done. True if the day is over with it. Whoever calls it saves, with all that changes besides.
+    bool IncreaseCurrentClass();
+
+    bool HasSurpassedDayEnterPunishments() const;
+    bool IsLastClassForTheDay() const;
+    bool IsLastClassBeforePunishment() const;
+
+    void OnStarted() override;
+    void OnDestroyed() override;
+
+private:
+    void Init() override;
+    void GoOnWithDay();
+    void StartStage();
+    Routine TellAnalytics();
+    void ShowPunishmentEndMoment(Callback<> onComplete);
+    void ShowLevelCompleteScreen(const ClassResult& result, const Callback<>& setupOnComplete);
+
+    Resource<Template> m_pips;
+    LevelData::Level m_currentLevel;
+    Ref<SceneObject> m_spawnedPip;
+    double m_levelStartTime = 0; // seconds that nobody can turn
+
+    BOOST_DESCRIBE_CLASS(GameLevelManager, (MonoSingleton<GameLevelManager>), (), (), (m_pips))
+};

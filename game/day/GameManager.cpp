@@ -1,0 +1,54 @@
+#include "game/day/GameManager.h"
+
+#include "boot/Riredara.h"
+#include "engine/ui/Pointers.h"
+#include "game/analytics/GameAnalytics.h"
+#include "game/day/ClassScreens.h"
+#include "game/day/GameplaySessionTracker.h"
+#include "game/records/GameBuckets.h"
+#include "game/records/TilbaGameSettings.h"
+#include "settings/TilbaGameSettingsManager.h"
+
+void GameManager::Init()
+{
+    ScreenManager::Instance()->SetRootCanvas(MainCanvas());
+    GameplaySessionTracker::Init("start_screen_reboot");
+    MilestoneAnalyticsEvents::SendMilestoneOnce(MilestoneAnalyticsEvents::MilestoneContext::FTUE_SESSION_START,
+                                                "ftue_session");
+    if (Riredara::TilbaGameSettings)
+        m_gameSetting = Riredara::TilbaGameSettings->GetTilbaGameSettings();
+    if (!m_gameSetting)
+        m_gameSetting = std::make_shared<const TilbaGameSettings>();
+}
+
+void GameManager::OnStarted()
+{
+    BucketGameplay::IncrementAndSetNumberOfGameBoots(1);
+}
+
+Screen* GameManager::AddStartScreen(GameScreenManager::ScreenID overdriveScreenID)
+{
+    const bool useToolbar = m_gameSetting->GeneralSettings.useToolbar;
+    const auto id = useToolbar && !StopShowingHomeScreen ? GameScreenManager::HOME_SCREEN : overdriveScreenID;
+    StopShowingHomeScreen = true;
+
+    ScreenManager& screens = *ScreenManager::Instance();
+    Screen* screen = screens.GetCurrentScreen();
+    // One that is on top already would be refused, and then nobody would configure it.
+    if (!screen || GameScreenManager::GetScreenDir(id) != "Prefabs/Screens/" + screen->GetScreenName())
+        screen = screen ? GameScreenManager::ReplaceScreen(id) : GameScreenManager::PushScreen(id);
+    if (auto* const home = dynamic_cast<HomeScreenBase*>(screen))
+        home->Config(overdriveScreenID == GameScreenManager::HOME_SCREEN);
+    return screen;
+}
+
+void GameManager::AddStartScreen(MiniGameTypes title)
+{
+    if (auto* const start = dynamic_cast<StartScreenBase*>(AddStartScreen(GameScreenManager::START_SCREEN)))
+        start->OverrideTitleText(title);
+}
+
+bool GameManager::IsPointerOverUIElement()
+{
+    return Pointers::IsOverInterface();
+}

@@ -1,0 +1,445 @@
+#include "game/day/MiniGameManager.h"
+
+#include "boot/GameCoreServices.h"
+#include "boot/Riredara.h"
+#include "engine/core/Random.h"
+#include "game/day/GameLevelManager.h"
+#include "game/day/GameManager.h"
+#include "game/day/WageManager.h"
+#include "game/people/CharacterSelectionManager.h"
+#include "game/people/StudentManager.h"
+#include "game/quality/GraphicsInfo.h"
+#include "game/questions/DifficultyManager.h"
+#include "game/records/GameBuckets.h"
+#include "game/records/TilbaGameSettings.h"
+#include "game/vocabulary/EnumNames.h"
+#include "game/vocabulary/GameplayEvents.h"
+#include "settings/ProgressManager.h"
+#include "toolkit/Tovalo.h"
+
+#include <algorithm>
+#include <utility>
+
+using enum MiniGameTypes;
+
+// The kinds from which one class of a day is drawn, with their weights.
+struct MiniGameManager::Pool {
+    Kinds kinds;
+    std::vector<float> weights;
+
+    void Add(MiniGameTypes kind, float weight)
+    {
+        kinds.push_back(kind);
+        weights.push_back(std::max(weight, 0.0f));
+    }
+    bool Contains(MiniGameTypes kind) const { return std::ranges::find(kinds, kind) != kinds.end(); }
+    Pool Without(auto&& isLeftOut) const
+    {
+        Pool rest;
+        for (std::size_t i = 0; i < kinds.size(); ++i)
+            if (!isLeftOut(kinds[i]))
+                rest.Add(kinds[i], weights[i]);
+        return rest;
+    }
+};
+
+namespace {
+
+bool IsMarking(MiniGameTypes kind)
+{
+    return kind >= MARKING_TEXT && kind <= MARKING_DRAWING;
+}
+
+const QXTilba::MiniGameOrder& Tuning()
+{
+    return GameManager::Instance()->GameSetting().MiniGameOrder;
+}
+
+} // namespace
+
+void MiniGameManager::Init()
+{
+    const GraphicsInfo& graphics = *GraphicsInfo::Instance(); // which draws the board
+    m_blackboardSupported = graphics.DeviceType != GraphicsInfo::OPENGL || graphics.Version >= 3.1f;
+    GameplayEvents::GameStarted += {this, &MiniGameManager::BeginClass};
+}
+
+void MiniGameManager::OnDestroyed()
+{
+    GameplayEvents::GameStarted -= {this, &MiniGameManager::BeginClass};
+}
+
+void MiniGameManager::OnStarted()
+{
+    SetMiniGameOrder();
+    SetUp();
+    GameplayEvents::LevelGeneratedEvent.Raise();
+}
+
+int MiniGameManager::CurrentStage()
+{
+    return Riredara::GameCore->progress->CurrentStage();
+}
+
+MiniGameTypes MiniGameManager::GetMiniGameAtIndex(int index) const
+{
+    return index >= 0 && index < ClassPerDay() ? m_miniGameOrder[static_cast<std::size_t>(index)] : COUNT;
+}
+
+int MiniGameManager::GetSectionsPerMiniGame() const
+{
+    return m_currentMiniGame ? m_currentMiniGame->SectionsPerGame() : 0;
+}
+
+MiniGame* MiniGameManager::GetMiniGameFromType(MiniGameTypes type) const
+{
+    switch (type) {
+    case ASK_THE_CLASS: return m_askTheClassMiniGame.Get();
+    case MARKING_TEXT:
+    case MARKING_MISSING_TEXT:
+    case MARKING_IMAGE_TEXT:
+    case MARKING_DRAWING: return m_markingMiniGame.Get();
+    case MARKING_ARTSANDCRAFT: return m_artsAndCraftMiniGame.Get();
+    case CHEATING: return m_cheatingMiniGame.Get();
+    case CLEAN_BLACKBOARD: return m_cleanBlackboardMiniGame.Get();
+    case BREAK_UP_FIGHT: return m_breakUpFightMiniGame.Get();
+    case HALL_MONITOR: return m_hallMonitorMiniGame.Get();
+    case BODY_SCAN: return m_scanStudentsMiniGame.Get();
+    case PUNISHING: return m_punishmentMiniGame.Get();
+    case PENCIL_SHARPENING:
+    case COUNT: break;
+    }
+    return m_sharpeningPencilMiniGame.Get();
+}
+
+std::string MiniGameManager::GetMiniGameName(MiniGameTypes type)
+{
+    switch (type) {
+    case PENCIL_SHARPENING: return Tovalo::GetLocalisedText("Minigame.PencilSharpening");
+    case ASK_THE_CLASS:
+    case MARKING_TEXT:
+    case MARKING_MISSING_TEXT:
+    case MARKING_IMAGE_TEXT:
+    case MARKING_DRAWING:
+    case CHEATING: return Tovalo::GetLocalisedText("Minigame.ExamSupervising");
+    case CLEAN_BLACKBOARD: return Tovalo::GetLocalisedText("Minigame.BlackboardErasing");
+    case BREAK_UP_FIGHT: return Tovalo::GetLocalisedText("Minigame.FightStopping");
+    case HALL_MONITOR: return Tovalo::GetLocalisedText("Minigame.HallMonitoring");
+    case BODY_SCAN: return Tovalo::GetLocalisedText("Minigame.BodyScan");
+    case MARKING_ARTSANDCRAFT:
+    case PUNISHING:
+    case COUNT: break;
+    }
+    return "Lesson";
+}
+
+bool MiniGameManager::IsMiniGameLocked(MiniGameTypes type) const
+{
+    if (type == MARKING_ARTSANDCRAFT)
+        return !BucketFTUE::SeenMarkingFtue();
+    return std::ranges::find(m_unlockOrder, type) != m_unlockOrder.end();
+}
+
+MiniGameManager::NextUnlock MiniGameManager::GetNextUnlock() const
+{
+    const std::vector<std::string>& names = Tuning().unlockOrder;
+    for (std::size_t i = 0; i < names.size(); ++i)
+        if (const auto kind = FromName<MiniGameTypes>(names[i]); kind && IsMiniGameLocked(*kind))
+            return {*kind, static_cast<int>(i)};
+    return {};
+}
+
+void MiniGameManager::UnlockMiniGame(MiniGameTypes type)
+{
+    BucketGameplay::SetLastGameUnlocked(NameOf(type));
+    BucketGameplay::SetMiniGameUnlocked(NameOf(type), true);
+    std::erase(m_unlockOrder, type);
+    Tovalo::Save();
+}
+
+void MiniGameManager::SetUp()
+{
+    if (!CharacterSelectionManager::Instance()->HasSelectedChar())
+        SetUpChoice(m_characterSelectMiniGame);
+    else if (!DifficultyManager::Instance()->HasSelectedCatagory())
+        SetUpChoice(m_classSelectionMiniGame);
+    else
+        SetUpCurrentStage();
+}
+
+// A choice begins without a press on play.
+void MiniGameManager::SetUpChoice(const Ref<MiniGame>& choice)
+{
+    SetUpWith(choice.Get());
+    StartCurrent();
+}
+
+void MiniGameManager::SetUpCurrentStage()
+{
+    if (ClassPerDay() > 0 && CurrentStage() >= ClassPerDay())
+        Riredara::GameCore->progress->OverrideStage(ClassPerDay() - 1);
+    const MiniGameTypes kind = GetCurrentMiniGame();
+    StudentManager::Instance()->Config(kind);
+    SetUpWith(GetMiniGameFromType(kind));
+}
+
+void MiniGameManager::SetUpWith(MiniGame* miniGame)
+{
+    m_currentMiniGame = miniGame;
+    if (m_currentMiniGame)
+        m_currentMiniGame->SetUp();
+    else
+        Debugger::Error("There is no wrapper for the class that is due.");
+}
+
+void MiniGameManager::BeginClass()
+{
+    m_isProgressNew = false;
+    StartCurrent();
+}
+
+void MiniGameManager::StartCurrent()
+{
+    if (m_currentMiniGame)
+        m_currentMiniGame->Started();
+}
+
+void MiniGameManager::FinishMiniGame()
+{
+    if (m_currentMiniGame)
+        m_currentMiniGame->Finished();
+}
+
+void MiniGameManager::ForceCompleteCurrentMiniGame()
+{
+    if (m_currentMiniGame)
+        m_currentMiniGame->ForceComplete();
+}
+
+void MiniGameManager::CleanCurrent()
+{
+    if (m_currentMiniGame)
+        m_currentMiniGame->Clean();
+}
+
+void MiniGameManager::MiniGameComplete(bool increaseStage)
+{
+    if (increaseStage && m_isProgressNew)
+        return; // an ad has ended late, after a class that the player was taken away from
+    if (increaseStage)
+        CountClass();
+    Reset();
+}
+
+void MiniGameManager::CountClass()
+{
+    const bool isDayOver = GameLevelManager::Instance()->IncreaseCurrentClass();
+    BucketGameplay::IncrementAndSetMiniGamesPlayed(1);
+    if (isDayOver) {
+        WageManager::Instance()->ClearWages();
+        DifficultyManager::Instance()->OnFinalStageComplete();
+        OnDayOver.Raise();
+    }
+    Tovalo::Save();
+}
+
+void MiniGameManager::Reset()
+{
+    CleanCurrent();
+    RequestUnusedAssetUnload();
+    SetUp();
+}
+
+void MiniGameManager::OnCharacterSelectionFinished()
+{
+    FinishMiniGame();
+    CleanCurrent();
+    SetUp();
+}
+
+void MiniGameManager::SetUpForPunishment(Callback<> showResults)
+{
+    if (!m_punishmentMiniGame) { // the tuning may know more than this version of the game
+        showResults();
+        return;
+    }
+    CleanCurrent();
+    m_miniGameBeforePunishment = m_currentMiniGame;
+    StudentManager::Instance()->Config(PUNISHING);
+    SetUpWith(m_punishmentMiniGame.Get());
+    m_punishmentMiniGame->ShowResultsAfterwards(std::move(showResults));
+}
+
+void MiniGameManager::CompletePunishment()
+{
+    CleanCurrent();
+    m_currentMiniGame = m_miniGameBeforePunishment;
+}
+
+void MiniGameManager::SetMiniGameOrder()
+{
+    SetupOrders();
+    SetupLevelOrderFromTilba();
+}
+
+void MiniGameManager::ReconfigureMiniGameOrder()
+{
+    BucketGameplay::SetMiniGameOrder({});
+    SetMiniGameOrder();
+}
+
+void MiniGameManager::ReloadFromCurrentProgress()
+{
+    CleanCurrent();
+    m_currentMiniGame = nullptr;
+    m_isProgressNew = true;
+    RequestUnusedAssetUnload();
+    SetMiniGameOrder();
+    m_waitsAtHome = CharacterSelectionManager::Instance()->HasSelectedChar()
+        && DifficultyManager::Instance()->HasSelectedCatagory();
+    if (!m_waitsAtHome)
+        SetUp(); // a choice, which begins there anyway
+}
+
+bool MiniGameManager::GoOnFromHome()
+{
+    if (!std::exchange(m_waitsAtHome, false))
+        return false;
+    GameManager::Instance()->StopShowingHomeScreen = true; // this was it
+    SetUp();
+    return true;
+}
+
+// What the last class has loaded is freed between two classes, once it has gone.
+void MiniGameManager::RequestUnusedAssetUnload()
+{
+    m_unloadUnusedAssetsCoroutine.Stop();
+    m_unloadUnusedAssetsCoroutine = StartRoutine(UnloadUnusedAssets());
+}
+
+Routine MiniGameManager::UnloadUnusedAssets()
+{
+    co_await NextFrame();
+    LoadedContent::ForgetUnused();
+}
+
+// What the tuning names, as far as this version of the game has classes for it.
+MiniGameManager::Kinds MiniGameManager::KindsOf(const std::vector<std::string>& names) const
+{
+    Kinds kinds;
+    for (const std::string& name : names)
+        if (const auto kind = FromSettings<MiniGameTypes>(name); kind && IsKnown(*kind))
+            kinds.push_back(*kind);
+    return kinds;
+}
+
+// Saved games hold numbers, which may be another version's.
+bool MiniGameManager::IsKnown(MiniGameTypes kind) const
+{
+    return kind >= PENCIL_SHARPENING && kind < COUNT && GetMiniGameFromType(kind);
+}
+
+bool MiniGameManager::CanBeDealt(MiniGameTypes kind) const
+{
+    return IsKnown(kind) && (kind != CLEAN_BLACKBOARD || m_blackboardSupported) && !IsMiniGameLocked(kind);
+}
+
+void MiniGameManager::SetupOrders()
+{
+    m_firstXLevels.clear();
+    for (const auto& day : Tuning().levelOrder)
+        m_firstXLevels.push_back(KindsOf(day.miniGameOrder));
+    m_unlockOrder.clear();
+    for (const MiniGameTypes kind : KindsOf(Tuning().unlockOrder))
+        if ((kind != CLEAN_BLACKBOARD || m_blackboardSupported)
+            && !BucketGameplay::GetMiniGameUnlocked(NameOf(kind), false))
+            m_unlockOrder.push_back(kind);
+}
+
+void MiniGameManager::SetupLevelOrderFromTilba()
+{
+    const auto day = static_cast<std::size_t>(std::max(0, Riredara::GameCore->progress->CurrentLevel()));
+    m_playOrder = BucketGameplay::PlayedMiniGameOrder();
+    // A day on which nothing is known to this version of the game is drawn like the later ones.
+    if (day < m_firstXLevels.size() && !m_firstXLevels[day].empty()) {
+        m_miniGameOrder = m_firstXLevels[day];
+        for (MiniGameTypes& kind : m_miniGameOrder) {
+            if (kind == CLEAN_BLACKBOARD && !m_blackboardSupported)
+                kind = Random::Of(PoolOf(Tuning().microGames).kinds);
+            AddToPlayOrder(kind);
+        }
+    } else {
+        m_miniGameOrder = BucketGameplay::MiniGameOrder();
+        const auto isKnown = [this](MiniGameTypes kind) { return IsKnown(kind); };
+        if (m_miniGameOrder.empty() || !std::ranges::all_of(m_miniGameOrder, isKnown))
+            m_miniGameOrder = DealDay();
+        BucketGameplay::SetMiniGameOrder(m_miniGameOrder);
+    }
+    BucketGameplay::SetPlayedMiniGameOrder(m_playOrder);
+    Tovalo::Save();
+}
+
+MiniGameManager::Pool MiniGameManager::PoolOf(const std::vector<QXTilba::MiniGameOrder::MiniGame>& tuned) const
+{
+    Pool pool;
+    for (const auto& each : tuned)
+        if (const auto kind = FromSettings<MiniGameTypes>(each.miniGame); kind && CanBeDealt(*kind))
+            pool.Add(*kind, each.weight);
+    return pool;
+}
+
+MiniGameManager::Kinds MiniGameManager::DealDay()
+{
+    m_lastUnlocked = FromName<MiniGameTypes>(BucketGameplay::LastGameUnlocked());
+    const MiniGameTypes micro = Deal(PoolOf(Tuning().microGames));
+    const MiniGameTypes first = Deal(PoolOf(Tuning().firstMiniGames));
+    const Pool seconds = PoolOf(Tuning().secondMiniGames);
+    const Pool others = seconds.Without([first](MiniGameTypes kind) {
+        return (IsMarking(first) && IsMarking(kind)) || (first == MARKING_ARTSANDCRAFT && kind == first);
+    });
+    const MiniGameTypes second = Deal(others.kinds.empty() ? seconds : others);
+    const Kinds day{micro, first, second};
+    if (m_lastUnlocked && std::ranges::find(day, *m_lastUnlocked) != day.end())
+        BucketGameplay::SetLastGameUnlocked("");
+    return day;
+}
+
+// If the tuning leaves nothing to choose from, any kind will do that the player has.
+MiniGameTypes MiniGameManager::Deal(const Pool& pool)
+{
+    MiniGameTypes kind = PENCIL_SHARPENING;
+    if (!pool.kinds.empty()) {
+        kind = GetGameNotPlayed(pool);
+    } else {
+        for (const auto* const tuned : {&Tuning().secondMiniGames, &Tuning().firstMiniGames, &Tuning().microGames})
+            if (const Pool any = PoolOf(*tuned); !any.kinds.empty()) {
+                kind = GetGameNotPlayed(any);
+                break;
+            }
+    }
+    AddToPlayOrder(kind);
+    return kind;
+}
+
+MiniGameTypes MiniGameManager::GetGameNotPlayed(const Pool& pool)
+{
+    const MiniGameTypes candidate =
+        m_lastUnlocked && pool.Contains(*m_lastUnlocked) ? *m_lastUnlocked : Random::Weighted(pool.kinds, pool.weights);
+    if (candidate == MARKING_ARTSANDCRAFT || Tuning().recycleGamesImmediately)
+        return candidate;
+    const auto wasPlayed = [this](MiniGameTypes kind) {
+        return std::ranges::find(m_playOrder, kind) != m_playOrder.end();
+    };
+    if (!wasPlayed(candidate))
+        return candidate;
+    const Pool fresh = pool.Without(wasPlayed);
+    if (!fresh.kinds.empty())
+        return Random::Weighted(fresh.kinds, fresh.weights);
+    return *std::ranges::find_if(m_playOrder, [&pool](MiniGameTypes kind) { return pool.Contains(kind); });
+}
+
+void MiniGameManager::AddToPlayOrder(MiniGameTypes kind)
+{
+    std::erase(m_playOrder, kind);
+    m_playOrder.push_back(kind);
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "boot/MonoSingleton.h"
+#include "engine/content/Template.h"
+#include "game/people/Teacher.h"
+#include "game/vocabulary/GameTypes.h"
+
+#include <string>
+
+// Which teacher the player is, and the one that stands in the room.
+class CharacterSelectionManager : public MonoSingleton<CharacterSelectionManager> {
+public:
+    using TeacherType = ::TeacherType;
+    static constexpr const char* MALE = "male";
+    static constexpr const char* FEMALE = "female";
+
+    bool HasSelectedChar() const { return !GetSelectedCharString().empty(); }
+    std::string GetSelectedCharString() const;
+    std::string GetInitialSelectedCharString() const; // the one chosen first
+    bool IsMale() const { return GetSelectedCharString() == MALE; }
+
+    // Null until one is chosen.
+    Teacher* GetTeacher();
+    static void ShowTeacher(); // if there is one
+    static void HideTeacher();
+    void Select(TeacherType type); // and on to the first class, behind a curtain
+    void SwapTeacherGender();
+
+    void OnStarted() override;
+    void OnDestroyed() override;
+
+private:
+    void Init() override;
+    void TryGenerateTeacher();
+    void SpawnTeacher();
+    void ReplaceTeacher();
+    void BeginFirstClass();
+
+    Resource<Template> m_male, m_female;
+    Ref<SceneObject> m_spawn; // where it stands
+    Ref<Teacher> m_currentTeacher;
+
+    BOOST_DESCRIBE_CLASS(CharacterSelectionManager, (MonoSingleton<CharacterSelectionManager>), (), (),
+                         (m_male, m_female, m_spawn))
+};

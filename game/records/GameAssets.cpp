@@ -1,0 +1,48 @@
+#include "game/records/GameAssets.h"
+
+#include "engine/content/Resources.h"
+#include "engine/fields/Records.h"
+
+#include <algorithm>
+
+namespace {
+
+template <class Record> const Record& Asset(const char* name)
+{
+    static const Record s_record = [name] {
+        Record record;
+        if (const auto text = Resources::Read(name))
+            ReadRecord(*text, record);
+        return record;
+    }();
+    return s_record;
+}
+
+} // namespace
+
+const GameplaySettings& GameplaySettings::Instance()
+{
+    return Asset<GameplaySettings>("GameplaySettings");
+}
+
+const LevelData& LevelData::Instance()
+{
+    return Asset<LevelData>("LevelData");
+}
+
+const MiniGameData& MiniGameData::Instance()
+{
+    return Asset<MiniGameData>("MiniGameData");
+}
+
+const StudentCosmeticHandlerData& StudentCosmeticHandlerData::Instance()
+{
+    return Asset<StudentCosmeticHandlerData>("StudentCosmeticHandlerData");
+}
+
+const MiniGameData::MiniGame& MiniGameData::Of(MiniGameTypes type) const
+{
+    static const MiniGame s_none;
+    const auto found = std::ranges::find(miniGames, type, &MiniGame::type);
+    return found == miniGames.end() ? s_none : *found;
+}

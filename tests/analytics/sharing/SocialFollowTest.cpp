@@ -1,0 +1,167 @@
+#include "analytics/sharing/QXSocialFollowPopupManager.h"
+#include "analytics/sharing/SocialFollowPopup.h"
+#include "analytics/vocabulary/AnalyticsAccess.h"
+#include "boot/CoreServices.h"
+#include "boot/GameCoreServices.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Button.h"
+#include "savedata/DeviceSettings.h"
+#include "savedata/SdkBuckets.h"
+#include "screens/AllComponents.h"
+#include "settings/GameCoreEvents.h"
+#include "settings/LocalBank.h"
+#include "tests/Pass.h"
+#include "tests/savedata/SavedGame.h"
+#include "tests/settings/PublisherSettings.h"
+#include "toolkit/CoreUI.h"
+#include "toolkit/LoadingManager.h"
+
+#include <gmock/gmock.h>
+
+#include <optional>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct Phone : DesktopDeviceServices {
+    std::string GetCountryBasedOnSimCardOrNetwork() override { return region; }
+    std::string region = "GB";
+};
+
+// A player with some money, and the invitation as the publisher has it.
+class SocialFollow : public SavedGame {
+protected:
+    SocialFollow()
+    {
+        ListAllComponents();
+        Time::Reset(true);
+        m_listener = Log::AddListener([this](LogKind, std::string_view text) {
+            if (text.starts_with("Opens "))
+                opened.emplace_back(text.substr(6));
+        });
+    }
+    ~SocialFollow() override
+    {
+        End();
+        Log::RemoveListener(m_listener);
+    }
+
+    // A run of the program for which the publisher has these settings.
+    void Begin(std::string_view socialFollow, std::string_view appUpdate = "{}")
+    {
+        End();
+        m_settings.emplace(R"({ "socialFollow": )" + std::string(socialFollow) + "}", appUpdate);
+        Resources::UseFolder({}); // the pop-up is the game's own
+        m_ui.Initialise();
+        m_core.saveData = SavedGame::manager.get();
+        Riredara::Core.Initialise(m_core);
+        Riredara::GameCore.Initialise(m_gameCore);
+        Riredara::Analytics.Initialise(m_analytics);
+        bank.OverrideMoney(1234, "coin");
+        manager.emplace();
+    }
+    void End()
+    {
+        manager.reset();
+        Riredara::Clear();
+        m_settings.reset();
+    }
+
+    SocialFollowPopup* Find() { return world.FindFirst<SocialFollowPopup>(); }
+    void LookAtPageFor(double seconds)
+    {
+        Find()->Owner()->Find("Card/Network")->GetInChildren<Button>()->OnClicked.Raise();
+        Pass(0.25); // until the button is up again
+        manager->DoOnApplicationPause(true);
+        Time::Advance(seconds);
+        manager->DoOnApplicationPause(false);
+        Pass(0.5);
+    }
+
+    World world;
+    Phone phone;
+    std::vector<std::string> opened; // in the browser
+    LocalBank bank{{"", "coin", {}}};
+    std::optional<QXSocialFollowPopupManager> manager;
+
+private:
+    Keep<CoreRequestsHandler> m_requests = new CoreRequestsHandler;
+    Keep<DeviceSettings> m_device = new DeviceSettings(phone, *m_requests);
+    CoreUI m_ui;
+    CoreServices m_core{.device = m_device.get(), .ui = &m_ui};
+    GameCoreServices m_gameCore{.bank = &bank};
+    AnalyticsAccess m_analytics;
+    std::optional<PublisherSettings> m_settings;
+    int m_listener = 0;
+};
+
+} // namespace
+
+TEST_F(SocialFollow, IsOfferedOnceToWhoComesBackOrPlays)
+{
+    struct Case {
+        const char* settings;
+        int boots, plays;
+        bool isOffered;
+    };
+    for (const Case& one :
+         {Case{"{}", 1, 1, false}, {"{}", 2, 0, true}, {"{}", 1, 2, true}, {R"({ "enabled": false })", 2, 2, false}}) {
+        SCOPED_TRACE(std::string(one.settings) + " " + std::to_string(one.boots));
+        Begin(one.settings);
+        BucketCore::SetSocialFollowShown(false);
+        BucketUseStats::SetBootCount(one.boots);
+        BucketUseStats::SetTotalNumberOfPlays(one.plays);
+        LoadingManager::OnLoadingCompleted.Raise();
+        EXPECT_EQ(Find() != nullptr, one.isOffered);
+        if (!one.isOffered)
+            continue;
+        Find()->OnClosePressed();
+        Pass(1);
+        EXPECT_FALSE(Find());
+        Begin(one.settings);
+        GameCoreEvents::GameStageFailed.Raise(1, true);
+        EXPECT_FALSE(Find());
+    }
+}
+
+TEST_F(SocialFollow, WaitsForAVersionThatCanBePlayed)
+{
+    Begin("{}", R"({ "minVersion": "9.0" })");
+    BucketUseStats::SetBootCount(2);
+    LoadingManager::OnLoadingCompleted.Raise();
+    EXPECT_FALSE(Find());
+    Begin("{}");
+    LoadingManager::OnLoadingCompleted.Raise();
+    EXPECT_TRUE(Find());
+}
+
+TEST_F(SocialFollow, PaysForAProperLook)
+{
+    struct Case {
+        const char *settings, *region, *page;
+        int reward;
+    };
+    for (const Case& one :
+         {Case{R"({ "socialUrl": "https://a" })", "IN", "https://a", 100},
+          {R"({ "socialUrl": "https://a", "rewardType": "Percentage", "rewardAmount": 10 })", "GB", "https://a", 124},
+          {R"({ "tiktokBanEnabled": true, "tiktokBanFallbackUrl": "https://b", "rewardAmount": 0 })", "in", "https://b",
+           0}}) {
+        SCOPED_TRACE(one.settings);
+        phone.region = one.region;
+        Begin(one.settings);
+        BucketCore::SetSocialFollowShown(false);
+        BucketUseStats::SetBootCount(2);
+        LoadingManager::OnLoadingCompleted.Raise();
+        opened.clear();
+        LookAtPageFor(0.5);
+        EXPECT_EQ(bank.FetchCurrentMoney("coin"), 1234);
+        ASSERT_TRUE(Find());
+        LookAtPageFor(1);
+        EXPECT_EQ(bank.FetchCurrentMoney("coin"), 1234 + one.reward);
+        EXPECT_FALSE(Find());
+        EXPECT_THAT(opened, ElementsAre(one.page, one.page));
+    }
+    EXPECT_THAT(complaints, IsEmpty());
+}

@@ -1,0 +1,181 @@
+#include "game/analytics/GameAnalytics.h"
+
+#include "analytics/reports/AnalyticsDataPacketManager.h"
+#include "boot/AudioAccess.h"
+#include "boot/CoreEvents.h"
+#include "boot/HapticsAccess.h"
+#include "boot/QXConfig.h"
+#include "boot/Riredara.h"
+#include "engine/fields/ComponentTypes.h"
+#include "game/analytics/AnalyticsObjectBase.h"
+#include "game/analytics/PlayerInfoPacket.h"
+#include "game/analytics/ProjectAnalyticsManager.h"
+#include "game/cosmetics/ItemInventory.h"
+#include "game/records/GameBuckets.h"
+#include "game/stage/Classroom.h"
+#include "game/vocabulary/GameplayEvents.h"
+#include "screens/AllComponents.h"
+#include "screens/SettingsPopUp.h"
+#include "tests/analytics/RunningGame.h"
+#include "tests/analytics/SentSchemas.h"
+#include "tests/savedata/SavedGame.h"
+#include "tests/settings/PublisherSettings.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+// A game whose player does things worth telling.
+class GameAnalytics : public SavedGame {
+protected:
+    GameAnalytics()
+    {
+        ListAllComponents();
+        m_config.m_analytics.m_enabled = true;
+        QXConfig::Use(&m_config);
+        GameFacts::Source = [] { return GameFacts{.analyticsEnabled = true}; };
+        BaseSchema::IsValidEvent = [](auto&&...) { return true; };
+        Riredara::Analytics.Initialise(events);
+        Riredara::Audio.Initialise(audio);
+        Riredara::Haptics.Initialise(m_haptics);
+    }
+    ~GameAnalytics() override
+    {
+        Riredara::Clear();
+        BaseSchema::IsValidEvent = nullptr;
+        GameFacts::Source = nullptr;
+        QXConfig::Use(nullptr);
+    }
+    SaveDataManager::Setup Brings() override
+    {
+        SaveDataManager::Setup setup;
+        setup.projectBuckets.push_back(std::make_unique<BucketGameplay>());
+        return setup;
+    }
+
+    // Each event that was sent since the last question, with its own values.
+    std::vector<std::string> Sent()
+    {
+        std::vector<std::string> lines;
+        for (const JsonTable& event : std::exchange(events.sent, {})) {
+            std::string line = *event.at("event_info_type").As<std::string>();
+            for (const auto& [key, value] : event)
+                if (key.starts_with("generic_") || key == "very_long_string")
+                    line += " " + JsonSerializer::ToText(value).value();
+            lines.push_back(line);
+        }
+        return lines;
+    }
+
+    struct Sound : AudioAccess {
+        bool SFXEnabled() const override { return isOn; }
+        bool isOn = true;
+    };
+
+    World world;
+    SentSchemas events;
+    Sound audio;
+
+private:
+    QXConfig m_config;
+    HapticsAccess m_haptics;
+};
+
+} // namespace
+
+TEST_F(GameAnalytics, TellsWhatThePlayerDoes)
+{
+    ProjectAnalyticsManager::Instance();
+    SceneObject* const settings = SceneObject::Create("Settings");
+    auto* const popUp = settings->Add<SettingsPopUp>();
+    for (const bool changes : {false, true}) {
+        CoreEvents::PopupShown.Raise(popUp);
+        audio.isOn ^= changes;
+        CoreEvents::PopupClosed.Raise(popUp);
+    }
+    EXPECT_THAT(Sent(), ElementsAre("settings False True False", "settings True False False"));
+
+    using enum ChoiceContext;
+    GameplayEvents::CharacterSelectConfirmed.Raise(TeacherType::Female, true);
+    GameplayEvents::ClassroomSelected.Raise(QuestionCategory::FOOD);
+    for (const ChoiceContext choice : {LET_GO, PAT_DOWN, LET_GO, SPRAY, SLIME})
+        GameplayEvents::MinigameInteraction.Raise(MiniGameTypes::BODY_SCAN, choice, 0);
+    GameplayEvents::MiniGameFinished.Raise(MiniGameTypes::BODY_SCAN);
+    EXPECT_THAT(Sent(),
+                ElementsAre("character Female", "mini_game_action FOOD BODY_SCAN GO_EARLY, PAT, GO, SPRAY, SLIME"));
+    complaints.clear(); // of a lesson without a class
+
+    BucketGameplay::SetUnlockedShopCosmetics({"hat"});
+    for (const int bought : {2, 0}) {
+        GameplayEvents::OnShopOpened.Raise(CosmeticCategory::STUDENT, false);
+        for (int i = 0; i < bought; ++i)
+            GameplayEvents::CosmeticPurchasedWithCoins.Raise("scarf");
+        GameplayEvents::StudentCosmeticUpdated.Raise("tie");
+        ItemInventory::ItemEquipped.Raise("hat", "");
+        BucketGameplay::SetUnlockedShopCosmetics({"hat", "scarf", "tie"});
+        GameplayEvents::OnShopClosed.Raise(CosmeticCategory::STUDENT);
+    }
+    EXPECT_THAT(Sent(),
+                ElementsAre("shop_open False STUDENT", "shop_closed True 0 2 STUDENT hat scarf,tie STUDENT",
+                            "shop_open False STUDENT", "shop_closed False 0 0 STUDENT hat  STUDENT"));
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(GameAnalytics, TakesAlongWhatThePlayerHas)
+{
+    PublisherSettings settings("{}");
+    settings.resources.Add("FirebaseConfigs/TilbaGameSettings", R"({ "cosmeticSettings": {
+        "maleCosmeticUnlockOrder": ["tie"], "femaleCosmeticUnlockOrder": ["hat"] } })");
+    QXConfig::Analytics().m_enabled = true;
+    BucketGameplay::SetSelectedTeacherCharacterGender("female");
+    CurrencyAnalyticsEvents::SendEarned(7, "coin", CurrencyAnalyticsEvents::EarnContext::ADS_LEVEL_END);
+    StageAnalyticsEvents::SendStageStart();
+    const std::string player = R"( {"player_info":{"currencies":[],"avialableSkins":{"hat":false},"lessons":{}}})";
+    EXPECT_THAT(Sent(), ElementsAre("currency_earned 7 coin ads_level_end" + player, "stage_start" + player));
+
+    QXConfig::Analytics().m_enabled = false;
+    EXPECT_EQ(AnalyticsPacketManager::GetPacketString<PlayerInfoPacket>(), "");
+}
+
+TEST_F(GameAnalytics, TellsOfEachFirstStepOnce)
+{
+    using enum MilestoneAnalyticsEvents::MilestoneContext;
+    for (int run = 0; run < 2; ++run) {
+        MilestoneAnalyticsEvents::SendMilestoneOnce(FTUE_SPLASH_END, "ftue_splash_end");
+        SaveAndStartAgain();
+    }
+    EXPECT_THAT(Sent(), ElementsAre("milestone True 4 ftue_tutorial_splashcreen_end"));
+}
+
+TEST_F(GameAnalytics, TellsWhichLessonWasTaken)
+{
+    std::vector<Classroom*> rooms;
+    for (int wage = 1; wage <= 3; ++wage) {
+        rooms.push_back(SceneObject::Create("Room")->Add<Classroom>());
+        rooms.back()->AssignValue({0, wage * 10}, false);
+    }
+    LessonAnalyticsEvents::SendLessonSelectionStarted(rooms);
+    LessonAnalyticsEvents::SendLessonSelectionEnded(QuestionCategory::SPORT, true);
+    LessonAnalyticsEvents::SendLessonSelectionEnded(QuestionCategory::SPORT, false);
+    EXPECT_THAT(
+        Sent(),
+        ElementsAre("lesson_select True GENERALKNOWLEDGE GENERALKNOWLEDGE GENERALKNOWLEDGE", "lesson_select False"));
+}
+
+TEST(AnalyticsDataPackets, FillTablesByTheirNames)
+{
+    struct Packet : AnalyticsDataPacketBase {
+        void FillHashTable(JsonTable& table) const override { table["value"] = value; }
+        void ResetValues() override { value = 0; }
+        int value = 1;
+    };
+    const auto& packet = AnalyticsDataPacketManager::GetPacket<Packet>();
+    EXPECT_EQ(AnalyticsDataPacketManager::GetHashTableFromKeys({FullTypeName<Packet>(), "nobody"}),
+              (JsonTable{{"value", 1}}));
+    AnalyticsDataPacketManager::ResetPacket<Packet>();
+    EXPECT_EQ(packet.value, 0);
+    EXPECT_EQ(AnalyticsDataPacketManager::GetFullHashTable(), (JsonTable{{"value", 0}}));
+}

@@ -1,0 +1,48 @@
+#include "game/people/Company.h"
+
+#include "engine/content/Template.h"
+#include "engine/fields/ComponentTypes.h"
+#include "engine/scene/Time.h"
+#include "game/vocabulary/GameplayEvents.h"
+#include "tests/Pass.h"
+#include "tests/TestResources.h"
+
+#include <gtest/gtest.h>
+
+TEST(Company, ComesWithItsShotSharesTheMoodAndLeaves)
+{
+    World world;
+    Time::Reset(true);
+    ListComponents<Animator, Company, VirtualCamera>();
+    const TestResources resources;
+    resources.Add("Animations/Child", R"json({ "first": "Comes", "Comes": { "length": 0.5 },
+        "Waits": { "length": 1, "loop": true }, "Cheers": { "length": 1 }, "Worries": { "length": 1 },
+        "Sighs": { "length": 1 } })json");
+    SceneObject* const stage = Template::FromText(R"json({ "children": [
+        { "name": "Results", "components": [{ "type": "VirtualCamera", "m_priority": 11 }] },
+        { "name": "Paper", "components": [{ "type": "VirtualCamera", "m_priority": 0 }] },
+        { "name": "Company",
+          "components": [{ "type": "Company", "m_shots": [{ "shot": "../Results", "mood": "Waits" }],
+                           "m_happy": ["Cheers"], "m_worried": ["Worries", "Sighs"] }],
+          "children": [{ "name": "Ada", "active": false,
+                         "components": [{ "type": "Animator", "m_clips": "Animations/Child" }] }] } ] })json")
+                                   ->Instantiate();
+    const SceneObject& ada = *stage->Find("Company/Ada");
+    const Animator& does = *ada.Get<Animator>();
+    Pass(0.2f);
+    EXPECT_TRUE(does.IsCurrent("Comes"));
+    Pass(0.5f);
+    EXPECT_TRUE(does.IsCurrent("Waits"));
+    GameplayEvents::TeacherReact.Raise(0.4f);
+    Pass(0.2f);
+    EXPECT_TRUE(does.IsCurrent("Worries"));
+    Pass(1.2f);
+    EXPECT_TRUE(does.IsCurrent("Sighs")); // and not back to the mood of before
+    GameplayEvents::TeacherReact.Raise(0.5f);
+    Pass(0.2f);
+    EXPECT_TRUE(does.IsCurrent("Cheers"));
+
+    stage->Find("Paper")->Get<VirtualCamera>()->SetPriority(12);
+    Pass(0.1f);
+    EXPECT_FALSE(ada.IsActive());
+}
