@@ -38,17 +38,6 @@ void AskTheClassUI::OnCreated()
     m_isFTUE = !BucketFTUE::SeenAskTheClassFtue();
 }
 
-void AskTheClassUI::OnDestroyed()
-{
-    GameplayEvents::PlayerCorrect -= {this, &AskTheClassUI::ShowCorrect};
-    GameplayEvents::PlayerIncorrect -= {this, &AskTheClassUI::ShowIncorrect};
-    GameplayEvents::QuestionAsked -= {this, &AskTheClassUI::AskQuestion};
-    GameplayEvents::AwaitAnswerReponse -= {this, &AskTheClassUI::AwaitAnswer};
-    GameplayEvents::ShowFeedbackGlow -= {this, &AskTheClassUI::ShowGlow};
-    GameplayEvents::StudentSelected -= {this, &AskTheClassUI::SelectStudent};
-    GameplayEvents::MiniGameFinished -= {this, &AskTheClassUI::Finish};
-}
-
 void AskTheClassUI::AskQuestion(const std::string& question)
 {
     for (const auto& feedback : {m_answerFeedback, Ref(m_positiveFeedback->Owner()), Ref(m_negativeFeedback->Owner())})

@@ -13,7 +13,6 @@ class Student;
 class AskTheClassUI : public Component {
 public:
     void OnCreated() override;
-    void OnDestroyed() override;
 
 private:
     void AskQuestion(const std::string& question);

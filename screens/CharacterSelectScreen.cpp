@@ -9,11 +9,6 @@ void CharacterSelectScreen::OnCreated()
     GameplayEvents::TeacherSelected += {this, &CharacterSelectScreen::TakeChoice};
 }
 
-void CharacterSelectScreen::OnDestroyed()
-{
-    GameplayEvents::TeacherSelected -= {this, &CharacterSelectScreen::TakeChoice};
-}
-
 void CharacterSelectScreen::TakeChoice(TeacherType type, bool active)
 {
     m_selected = active ? type : TeacherType::None;

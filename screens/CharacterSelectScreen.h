@@ -9,7 +9,6 @@ public:
     void OnContinuePressed();
 
     void OnCreated() override;
-    void OnDestroyed() override;
 
 private:
     void TakeChoice(TeacherType type, bool active);

@@ -44,14 +44,6 @@ void GameScreen::OnStarted()
     m_weekDay->SetText(Tovalo::GetLocalisedText(Days[day % std::size(Days)]));
 }
 
-void GameScreen::OnDestroyed()
-{
-    GameplayEvents::PaperMarkStart -= {this, &GameScreen::OnPaperMarkStart};
-    GameplayEvents::PaperMarkEnded -= {this, &GameScreen::OnPaperMarkEnded};
-    GameplayEvents::PaperMarked -= {this, &GameScreen::OnPaperMarked};
-    GameplayEvents::MiniGameFinished -= {this, &GameScreen::OnMiniGameFinished};
-}
-
 void GameScreen::OnPaperMarkStart()
 {
     const char* const hint = HintFor(MiniGameManager::Instance()->GetCurrentMiniGame());

@@ -14,7 +14,6 @@ public:
 
     void OnCreated() override;
     void OnStarted() override;
-    void OnDestroyed() override;
 
 private:
     void OnPaperMarkStart();

@@ -16,11 +16,6 @@ void DecisionFeedback::OnCreated()
     GameplayEvents::DecisionReaction += {this, &DecisionFeedback::Reaction};
 }
 
-void DecisionFeedback::OnDestroyed()
-{
-    GameplayEvents::DecisionReaction -= {this, &DecisionFeedback::Reaction};
-}
-
 // Off first, so that two alike in a row are seen as two.
 void DecisionFeedback::Reaction(bool correct)
 {

@@ -21,7 +21,6 @@ private:
 class DecisionFeedback : public Component {
 public:
     void OnCreated() override;
-    void OnDestroyed() override;
 
 private:
     void Reaction(bool correct);

@@ -33,12 +33,6 @@ void LevelSelectScreen::OnCreated()
     m_leftArrow->SetActive(false);
 }
 
-void LevelSelectScreen::OnDestroyed()
-{
-    GameplayEvents::ClassroomMoved -= {this, &LevelSelectScreen::ShowRoom};
-    GameplayEvents::LevelSelectClassroomMoving -= {this, &LevelSelectScreen::RoomsMove};
-}
-
 void LevelSelectScreen::OnStarted()
 {
     CameraManager::Instance()->ActivateCamera(CameraManager::GameplayCameras::Main);

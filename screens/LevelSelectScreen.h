@@ -18,7 +18,6 @@ public:
     void OnCreated() override;
     void OnStarted() override;
     void OnFrame() override;
-    void OnDestroyed() override;
 
 private:
     void ShowRoom(Classroom* room);

@@ -8,11 +8,6 @@ void MicroGameUI::OnStarted()
     GameplayEvents::ShowMicroGameCompleteUI += {this, &MicroGameUI::Show};
 }
 
-void MicroGameUI::OnDestroyed()
-{
-    GameplayEvents::ShowMicroGameCompleteUI -= {this, &MicroGameUI::Show};
-}
-
 void MicroGameUI::Show()
 {
     GameManager::Instance()->StopShowingHomeScreen = true;

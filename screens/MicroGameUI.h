@@ -6,7 +6,6 @@
 class MicroGameUI : public Component {
 public:
     void OnStarted() override;
-    void OnDestroyed() override;
 
 private:
     void Show();

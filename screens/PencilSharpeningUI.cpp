@@ -17,12 +17,6 @@ void PencilSharpeningFTUE::OnStarted()
         m_anim->PlayAnimation("SharpeningFTUE-Hidden");
 }
 
-void PencilSharpeningFTUE::OnDestroyed()
-{
-    GameplayEvents::ShowPencilFTUE -= {this, &PencilSharpeningFTUE::Show};
-    GameplayEvents::PencilSharpened -= {this, &PencilSharpeningFTUE::TakeResult};
-}
-
 void PencilSharpeningFTUE::Show()
 {
     m_tryShow = true;
@@ -61,13 +55,6 @@ void PencilSharpeningFeedback::OnCreated()
     GameplayEvents::PencilMiniGameStarted += {this, &PencilSharpeningFeedback::ShowHint};
     GameplayEvents::PencilSharpened += {this, &PencilSharpeningFeedback::TakeResult};
     GameplayEvents::MiniGameFinished += {this, &PencilSharpeningFeedback::FinishClass};
-}
-
-void PencilSharpeningFeedback::OnDestroyed()
-{
-    GameplayEvents::PencilMiniGameStarted -= {this, &PencilSharpeningFeedback::ShowHint};
-    GameplayEvents::PencilSharpened -= {this, &PencilSharpeningFeedback::TakeResult};
-    GameplayEvents::MiniGameFinished -= {this, &PencilSharpeningFeedback::FinishClass};
 }
 
 void PencilSharpeningFeedback::ShowHint()

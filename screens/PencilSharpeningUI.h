@@ -10,7 +10,6 @@ public:
     void OnCreated() override;
     void OnStarted() override;
     void OnFrame() override;
-    void OnDestroyed() override;
 
 private:
     void Show();
@@ -29,7 +28,6 @@ private:
 class PencilSharpeningFeedback : public Component {
 public:
     void OnCreated() override;
-    void OnDestroyed() override;
 
 private:
     void ShowHint();

@@ -19,13 +19,6 @@ void CoinWidget::OnCreated()
     CoreEvents::OnBucketDataUpdated += {this, &CoinWidget::ShowBalance};
 }
 
-void CoinWidget::OnDestroyed()
-{
-    GameCoreEvents::MoneyValueChanged -= {this, &CoinWidget::TakeBalance};
-    GameCoreEvents::BankVisibilityToggleEvent -= {this, &CoinWidget::TakeVisibility};
-    CoreEvents::OnBucketDataUpdated -= {this, &CoinWidget::ShowBalance};
-}
-
 void CoinWidget::ShowBalance()
 {
     const BaseBank* const bank = Riredara::GameCore ? Riredara::GameCore->bank : nullptr;

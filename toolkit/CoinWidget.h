@@ -17,7 +17,6 @@ public:
     void OnCreated() override;
     void OnEnabled() override { ShowBalance(); }
     void OnFrame() override;
-    void OnDestroyed() override;
 
 private:
     void ShowBalance();

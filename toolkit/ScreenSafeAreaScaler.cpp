@@ -14,11 +14,6 @@ void ScreenSafeAreaScaler::OnCreated()
         AdEvents::OnBannersStatusChangedEvent += {this, &ScreenSafeAreaScaler::Fit};
 }
 
-void ScreenSafeAreaScaler::OnDestroyed()
-{
-    AdEvents::OnBannersStatusChangedEvent -= {this, &ScreenSafeAreaScaler::Fit};
-}
-
 bool ScreenSafeAreaScaler::HasBanner() const
 {
     return m_adjustBottomToBanners && QXConfig::Ads().m_enabled && Riredara::Ads

@@ -7,7 +7,6 @@ class ScreenSafeAreaScaler : public Component {
 public:
     void OnCreated() override;
     void OnStarted() override { Fit(); }
-    void OnDestroyed() override;
 
 protected:
     virtual Rect* Fitted() const { return Rect::Of(Owner()); }

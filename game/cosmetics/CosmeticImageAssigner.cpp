@@ -11,11 +11,6 @@ void CosmeticImageAssigner::OnCreated()
     GameplayEvents::TeacherSelected += {this, &CosmeticImageAssigner::OnTeacherSelected};
 }
 
-void CosmeticImageAssigner::OnDestroyed()
-{
-    GameplayEvents::TeacherSelected -= {this, &CosmeticImageAssigner::OnTeacherSelected};
-}
-
 void CosmeticImageAssigner::OnStarted()
 {
     if (CharacterSelectionManager::Instance()->HasSelectedChar())

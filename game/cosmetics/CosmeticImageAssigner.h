@@ -15,7 +15,6 @@ public:
 
     void OnCreated() override;
     void OnStarted() override;
-    void OnDestroyed() override;
 
 private:
     void OnTeacherSelected(TeacherType type, bool) { Configure(type); }

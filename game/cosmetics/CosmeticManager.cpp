@@ -51,12 +51,6 @@ void CosmeticManager::OnStarted()
     GameplayEvents::NewProgressRewardable.Raise(this);
 }
 
-void CosmeticManager::OnDestroyed()
-{
-    GameSettingsEvents::GameSettingsUpdated -= {this, &CosmeticManager::GameSettingsReceived};
-    GameplayEvents::RestartedGame -= {this, &CosmeticManager::LoadCosmetics};
-}
-
 void CosmeticManager::GameSettingsReceived()
 {
     const auto tuning = Riredara::TilbaGameSettings ? Riredara::TilbaGameSettings->GetTilbaGameSettings() : nullptr;

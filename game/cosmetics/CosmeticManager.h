@@ -61,7 +61,6 @@ public:
     int GetCurrentOrderedUnlockIndex() const override { return 0; }
 
     void OnStarted() override;
-    void OnDestroyed() override;
 
 protected:
     void Init() override;

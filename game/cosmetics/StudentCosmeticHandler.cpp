@@ -14,12 +14,6 @@ void StudentCosmeticHandler::OnCreated()
     WearWhatIsSaved();
 }
 
-void StudentCosmeticHandler::OnDestroyed()
-{
-    GameplayEvents::StudentCosmeticUpdated -= {this, &StudentCosmeticHandler::Wear};
-    GameplayEvents::RestartedGame -= {this, &StudentCosmeticHandler::WearWhatIsSaved};
-}
-
 void StudentCosmeticHandler::WearWhatIsSaved()
 {
     if (SaveDataManager::IsThere()) // not where a child is only shown

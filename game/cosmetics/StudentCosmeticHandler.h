@@ -8,7 +8,6 @@
 class StudentCosmeticHandler : public Component {
 public:
     void OnCreated() override;
-    void OnDestroyed() override;
 
 private:
     void WearWhatIsSaved();

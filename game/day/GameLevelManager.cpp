@@ -59,12 +59,6 @@ void GameLevelManager::Init()
     GameplayEvents::RestartedGame += {this, &GameLevelManager::GoOnWithDay};
 }
 
-void GameLevelManager::OnDestroyed()
-{
-    GameplayEvents::GameStarted -= {this, &GameLevelManager::StartStage};
-    GameplayEvents::RestartedGame -= {this, &GameLevelManager::GoOnWithDay};
-}
-
 void GameLevelManager::OnStarted()
 {
     Riredara::Ads->SetBannerAdsEnabled(true);

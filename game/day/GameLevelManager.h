@@ -37,7 +37,6 @@ public:
     bool IsLastClassBeforePunishment() const;
 
     void OnStarted() override;
-    void OnDestroyed() override;
 
 private:
     void Init() override;

@@ -64,11 +64,6 @@ void MiniGameManager::Init()
     GameplayEvents::GameStarted += {this, &MiniGameManager::BeginClass};
 }
 
-void MiniGameManager::OnDestroyed()
-{
-    GameplayEvents::GameStarted -= {this, &MiniGameManager::BeginClass};
-}
-
 void MiniGameManager::OnStarted()
 {
     SetMiniGameOrder();

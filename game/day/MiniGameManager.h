@@ -60,7 +60,6 @@ public:
     static inline Event<> OnDayOver;
 
     void OnStarted() override;
-    void OnDestroyed() override;
 
 private:
     using Kinds = std::vector<MiniGameTypes>;

@@ -31,12 +31,6 @@ void ProgressBar::OnStarted()
     m_max = MiniGameManager::Instance()->GetSectionsPerMiniGame();
 }
 
-void ProgressBar::OnDestroyed()
-{
-    GameplayEvents::MinigameProgressMade -= {this, &ProgressBar::MakeProgress};
-    GameplayEvents::MinigameProgressReset -= {this, &ProgressBar::Reset};
-}
-
 float ProgressBar::NormalisedPercent() const
 {
     return m_max > 0 ? std::min(1.0f, static_cast<float>(m_currentCount) / static_cast<float>(m_max)) : 1;

@@ -31,12 +31,6 @@ void WageManager::OnStarted()
     SetValue();
 }
 
-void WageManager::OnDestroyed()
-{
-    GameplayEvents::ClassroomSelected -= {this, &WageManager::KeepBandOf};
-    GameplayEvents::RestartedGame -= {this, &WageManager::ClearWages};
-}
-
 int WageManager::GetCheapest() const
 {
     return m_standardAmountPaid + PartOf(m_levelMultiplier, Riredara::GameCore->progress->CurrentLevel());

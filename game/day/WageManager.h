@@ -25,7 +25,6 @@ public:
     int GetCheapest() const;
 
     void OnStarted() override;
-    void OnDestroyed() override;
 
 private:
     static constexpr int CLASSROOMS = 2; // that pay more than the cheapest

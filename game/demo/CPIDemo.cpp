@@ -49,23 +49,12 @@ void CPICanvas::OnCreated()
     CPICompletedEvent::CPILevelComplete += {this, &CPICanvas::ShowLevelComplete};
 }
 
-void CPICanvas::OnDestroyed()
-{
-    CPICompletedEvent::CPILevelComplete -= {this, &CPICanvas::ShowLevelComplete};
-}
-
 void CPIFTUE::OnStarted()
 {
     m_uiAnimator = Get<UIAnimator>();
     m_uiAnimator->PlayAnimation("CPI_FTUE_In");
     TouchArea::Input += {this, &CPIFTUE::OnTouch};
     CPICompletedEvent::CPILevelComplete += {this, &CPIFTUE::Hide};
-}
-
-void CPIFTUE::OnDestroyed()
-{
-    TouchArea::Input -= {this, &CPIFTUE::OnTouch};
-    CPICompletedEvent::CPILevelComplete -= {this, &CPIFTUE::Hide};
 }
 
 void CPIFTUE::OnTouch(TouchArea::PressType press)

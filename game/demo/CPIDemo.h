@@ -45,7 +45,6 @@ private:
 class CPICanvas : public Component {
 public:
     void OnCreated() override;
-    void OnDestroyed() override;
 
 private:
     void ShowLevelComplete() { m_levelCompleteScreen->SetActive(true); }
@@ -59,7 +58,6 @@ private:
 class CPIFTUE : public Component {
 public:
     void OnStarted() override;
-    void OnDestroyed() override;
 
 private:
     void OnTouch(TouchArea::PressType press);

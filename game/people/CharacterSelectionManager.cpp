@@ -22,11 +22,6 @@ void CharacterSelectionManager::Init()
     GameplayEvents::RestartedGame += {this, &CharacterSelectionManager::ReplaceTeacher};
 }
 
-void CharacterSelectionManager::OnDestroyed()
-{
-    GameplayEvents::RestartedGame -= {this, &CharacterSelectionManager::ReplaceTeacher};
-}
-
 void CharacterSelectionManager::OnStarted()
 {
     TryGenerateTeacher();

@@ -27,7 +27,6 @@ public:
     void SwapTeacherGender();
 
     void OnStarted() override;
-    void OnDestroyed() override;
 
 private:
     void Init() override;

@@ -11,11 +11,6 @@ void Company::OnCreated()
     GameplayEvents::TeacherReact += {this, &Company::React};
 }
 
-void Company::OnDestroyed()
-{
-    GameplayEvents::TeacherReact -= {this, &Company::React};
-}
-
 void Company::OnFrame()
 {
     const auto found =

@@ -16,7 +16,6 @@
 class Company : public Component {
 public:
     void OnCreated() override;
-    void OnDestroyed() override;
     void OnFrame() override;
 
 private:

@@ -104,11 +104,6 @@ void MarkingStudentManager::OnCreated()
     GameplayEvents::CheckPaper += {this, &MarkingStudentManager::MarkPaper};
 }
 
-void MarkingStudentManager::OnDestroyed()
-{
-    GameplayEvents::CheckPaper -= {this, &MarkingStudentManager::MarkPaper};
-}
-
 void MarkingStudentManager::MarkPaper(int correctAnswers, int correctlyMarkedAnswers, int totalAnswers)
 {
     if (Student* const student = GetCurrentStudent())
@@ -207,11 +202,6 @@ void PunishmentStudentManager::SpawnStudents(int amountOfStudents)
 void ScanStudentManager::OnCreated()
 {
     GameplayEvents::GameStarted += {this, &ScanStudentManager::MoveStudentsForward};
-}
-
-void ScanStudentManager::OnDestroyed()
-{
-    GameplayEvents::GameStarted -= {this, &ScanStudentManager::MoveStudentsForward};
 }
 
 void ScanStudentManager::Place(Student& student)

@@ -39,7 +39,6 @@ public:
     void StudentFinished() override;
 
     void OnCreated() override;
-    void OnDestroyed() override;
 
 private:
     glm::vec3 PlaceInLine(int place) const;
@@ -82,7 +81,6 @@ public:
     Student* HostageStudent() const { return m_hostageStudent.Get(); }
 
     void OnCreated() override;
-    void OnDestroyed() override;
 
 private:
     void Place(Student& student);

@@ -61,13 +61,6 @@ void Teacher::OnCreated()
     GameplayEvents::ClassroomCosmeticUpdated += {this, &Teacher::CelebrateUpgrade};
 }
 
-void Teacher::OnDestroyed()
-{
-    GameplayEvents::TeacherReact -= {this, &Teacher::React};
-    GameplayEvents::RestartedGame -= {this, &Teacher::GoIdle};
-    GameplayEvents::ClassroomCosmeticUpdated -= {this, &Teacher::CelebrateUpgrade};
-}
-
 void Teacher::Play(const char* state, Callback<> onFinished, float crossFade)
 {
     m_uiAnimator->PlayAnimation(state, std::move(onFinished), 0, false, crossFade);

@@ -64,7 +64,6 @@ public:
     void ResetTeacher(); // back to where it was made
 
     void OnCreated() override;
-    void OnDestroyed() override;
 
 private:
     CosmeticItem* FindCosmeticItem(const std::string& clientID) const;

@@ -40,12 +40,6 @@ void DifficultyManager::Init()
     LoadDifficulty();
 }
 
-void DifficultyManager::OnDestroyed()
-{
-    GameplayEvents::RestartedGame -= {this, &DifficultyManager::LoadDifficulty};
-    GameSettingsEvents::GameSettingsUpdated -= {this, &DifficultyManager::UpdateSettings};
-}
-
 void DifficultyManager::LoadDifficulty()
 {
     SetDifficulty(BucketGameplay::CurrentDifficulty()); // the bounds may have been others

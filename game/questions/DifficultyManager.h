@@ -40,7 +40,6 @@ public:
     QuestionCategory GetLastSelectedCatagory() const;
     void OnFinalStageComplete() const;
 
-    void OnDestroyed() override;
 
 private:
     void Init() override;

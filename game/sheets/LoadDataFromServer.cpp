@@ -25,12 +25,6 @@ void LoadDataFromServer::OnCreated()
     LoadingManager::OnMaxLoadingTimeExceeded += {this, &LoadDataFromServer::LoadFromGameSetting};
 }
 
-void LoadDataFromServer::OnDestroyed()
-{
-    GameSettingsEvents::GameSettingsUpdated -= {this, &LoadDataFromServer::LoadFromGameSetting};
-    LoadingManager::OnMaxLoadingTimeExceeded -= {this, &LoadDataFromServer::LoadFromGameSetting};
-}
-
 void LoadDataFromServer::OnStarted()
 {
     m_time = static_cast<int>(Time::RealSinceStart());

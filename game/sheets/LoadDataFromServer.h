@@ -21,7 +21,6 @@ class LoadDataFromServer : public Component {
 public:
     void OnCreated() override;
     void OnStarted() override;
-    void OnDestroyed() override;
 
     void LoadFromGameSetting();
 

@@ -12,11 +12,6 @@ void ClassRoomSpawner::Init()
     GameplayEvents::ClassroomSelected += {this, &ClassRoomSpawner::ChangeLesson};
 }
 
-void ClassRoomSpawner::OnDestroyed()
-{
-    GameplayEvents::ClassroomSelected -= {this, &ClassRoomSpawner::ChangeLesson};
-}
-
 void ClassRoomSpawner::OnStarted()
 {
     const DifficultyManager& difficulty = *DifficultyManager::Instance();

@@ -23,7 +23,6 @@ public:
     void ToggleTeacherAreaVisibility(bool visible) { m_teacherArea->SetActive(visible); }
 
     void OnStarted() override;
-    void OnDestroyed() override;
 
 private:
     void Init() override;

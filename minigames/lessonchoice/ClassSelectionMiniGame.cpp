@@ -42,14 +42,6 @@ void ClassSelectionMiniGame::OnCreated()
     UpdateFromGameSettings();
 }
 
-void ClassSelectionMiniGame::OnDestroyed()
-{
-    GameplayEvents::LevelSelectRightPressed -= {this, &ClassSelectionMiniGame::MoveRight};
-    GameplayEvents::LevelSelectLeftPressed -= {this, &ClassSelectionMiniGame::MoveLeft};
-    GameplayEvents::ClassroomSelectionStarted -= {this, &ClassSelectionMiniGame::BeginChoice};
-    GameSettingsEvents::GameSettingsUpdated -= {this, &ClassSelectionMiniGame::UpdateFromGameSettings};
-}
-
 void ClassSelectionMiniGame::UpdateFromGameSettings()
 {
     m_firstXLevelsClassroomOrders.clear();

@@ -20,7 +20,6 @@ public:
     void MoveLeft() { Move(-1); }
 
     void OnCreated() override;
-    void OnDestroyed() override;
 
 private:
     using Order = std::vector<QuestionCategory>;

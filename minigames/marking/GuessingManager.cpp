@@ -8,11 +8,6 @@ void GuessingManager::Init()
     GameplayEvents::ClearPressed += {this, &GuessingManager::ClearLastDrawing};
 }
 
-void GuessingManager::OnDestroyed()
-{
-    GameplayEvents::ClearPressed -= {this, &GuessingManager::ClearLastDrawing};
-}
-
 void GuessingManager::SetCurrentDrawing(CheckMarkRecognizer* markRecognizer)
 {
     if (m_currentCheckMarkRecognizer == markRecognizer)

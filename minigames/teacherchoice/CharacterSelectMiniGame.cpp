@@ -42,12 +42,6 @@ void CharacterSelectTeacher::OnCreated()
     GameplayEvents::CharacterSelectConfirmed += {this, &CharacterSelectTeacher::ChoiceIsConfirmed};
 }
 
-void CharacterSelectTeacher::OnDestroyed()
-{
-    GameplayEvents::TeacherSelected -= {this, &CharacterSelectTeacher::SomebodyIsSelected};
-    GameplayEvents::CharacterSelectConfirmed -= {this, &CharacterSelectTeacher::ChoiceIsConfirmed};
-}
-
 void CharacterSelectTeacher::OnPointerDown(PointerEvent&)
 {
     Riredara::Audio->PlaySFX(Sounds().menuNeutral);

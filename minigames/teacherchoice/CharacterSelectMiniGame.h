@@ -26,7 +26,6 @@ public:
     void OfferMoves(Moves& moves) const override { moves.Tap(*Owner()); }
     void OnPointerDown(PointerEvent&) override;
     void OnCreated() override;
-    void OnDestroyed() override;
 
 private:
     void SomebodyIsSelected(TeacherType type, bool active);
