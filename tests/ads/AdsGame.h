@@ -34,9 +34,9 @@ public:
     }
 
     // The settings are those of "ads". Two providers have the names A and B.
-    void Begin(const std::string& settings)
+    void Begin(const std::string& settings, const std::string& more = "")
     {
-        m_settings.emplace(R"({ "ads": )" + settings + "}");
+        m_settings.emplace(R"({ "ads": )" + settings + more + " }");
         QXConfig::Ads().m_enabled = true;
         AddPopUps();
         ui.Initialise();

@@ -41,6 +41,8 @@ public:
     void SetBannersVisible(bool visible) override { asked.emplace_back(visible ? "show banners" : "hide banners"); }
     float GetBannerHeight() const override { return bannerHeight; }
 
+    void LoadNativeAd() override { asked.emplace_back("load native"); }
+
     void Init() override { asked.emplace_back("init"); }
     void SetConsent(bool consented) override { asked.emplace_back(consented ? "may track" : "may not track"); }
 
