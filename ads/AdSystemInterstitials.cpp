@@ -143,6 +143,9 @@ void AdSystemInterstitials::CallInterstitialCallback()
 {
     m_clearAdWatch.Stop();
     m_adBreakPopupManager.CloseCurrentPopup();
+    if (!m_adCallback)
+        return;
+    LogAds("Interstitial Ad - the game goes on");
     Guard("the answer to an interstitial", [&] { std::exchange(m_adCallback, {})(); });
 }
 

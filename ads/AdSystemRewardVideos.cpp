@@ -48,6 +48,7 @@ void AdSystemRewardVideos::Initialise(const std::vector<AdsProviderBase*>& provi
 void AdSystemRewardVideos::ShowRewardAd(const std::string& location, Callback<VideoResult> onFinish)
 {
     Debugger::Assert(!location.empty(), "ShowRewardAd() - must pass a location string when showing a reward ad");
+    LogAds("ShowRewardAd: " + location);
     m_currentAdLocation = location;
     m_currentAdOpportunityId = GenerateUniqueAdId();
     if (!m_initialised) {
@@ -94,6 +95,9 @@ void AdSystemRewardVideos::CallRewardCallback(VideoResult result)
 {
     m_clearAdWatch.Stop();
     s_isAdShowing = false;
+    if (!m_adCallback)
+        return;
+    LogAds("Rewarded Ad - the game goes on, result: " + std::to_string(static_cast<int>(result)));
     Guard("the answer to a rewarded ad", [&] { std::exchange(m_adCallback, {})(result); });
 }
 

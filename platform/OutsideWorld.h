@@ -48,7 +48,7 @@ struct OutsideWorld {
     struct Ads {
         // How the next full-screen ad ends: it is "watched" to its end or "left" before, by itself, or waits for a
         // "finger"; it "failed" to begin, or did so because the device is "offline"; or it goes and "never" says so,
-        // until the player closes what is left of it.
+        // until the player closes what is left of it. "any" is each time another of these.
         std::string film = "watched";
         // When the reward for a watched one comes: "before" it is told to be over, right "after" that, too "late", or
         // "never".

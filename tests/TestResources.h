@@ -5,6 +5,9 @@
 #include "engine/storage/Files.h"
 #include "tests/TempFolder.h"
 
+#include <filesystem>
+#include <fstream>
+
 // Takes the place of the game's content for one test.
 class TestResources {
 public:
@@ -20,7 +23,9 @@ public:
     }
     void Add(const std::string& path, std::string_view content, const char* ending = ".json") const
     {
-        Files::Replace(m_folder / (path + ending).c_str(), content);
+        const std::filesystem::path file = m_folder / (path + ending).c_str();
+        std::filesystem::create_directories(file.parent_path());
+        std::ofstream(file, std::ios::binary) << content; // no power failure matters here
     }
 
 private:

@@ -5,6 +5,7 @@
 #include "boot/CoroutineHelper.h"
 #include "boot/Riredara.h"
 #include "engine/content/Resources.h"
+#include "engine/core/Random.h"
 #include "engine/fields/Records.h"
 #include "platform/AnswerLater.h"
 #include "platform/OutsideWorld.h"
@@ -117,12 +118,20 @@ void FakeAdsMediator::Show(Format, const std::string& adUnit, const std::string&
     AdUnit& unit = m_adUnits.at(adUnit);
     unit.placement = placement;
     m_showing = unit.ad.get();
+    m_film = ChooseFilm();
     m_showing->ShowAd();
-    const std::string film = OutsideWorld::Now().ads.film;
-    if (film == "failed" || film == "offline")
+    if (!m_showing->IsShowing())
+        return;
+    if (m_film == "failed" || m_film == "offline")
         m_showing->OnClickedForceFail();
-    else if (m_showing->IsShowing())
-        m_end = CoroutineHelper::Run(EndByItself(*m_showing, film));
+    else
+        m_end = CoroutineHelper::Run(EndByItself(*m_showing, m_film));
+}
+
+std::string FakeAdsMediator::ChooseFilm()
+{
+    const std::string film = OutsideWorld::Now().ads.film;
+    return film == "any" ? Random::Of(std::vector<std::string>{"watched", "left", "failed", "offline", "never"}) : film;
 }
 
 Routine FakeAdsMediator::EndByItself(FakeAdsFullScreen& ad, std::string film)
@@ -213,7 +222,7 @@ void FakeAdsMediator::HearLoadedFailed(const FakeAdsError& error)
 
 void FakeAdsMediator::HearShowFailed(const FakeAdsError& error)
 {
-    const int code = OutsideWorld::Now().ads.film == "offline" ? NoInternet : error.code;
+    const int code = m_film == "offline" ? NoInternet : error.code;
     AnswerLater([error, code, events = m_adUnits.at(error.adUnit).events] {
         events->displayFailed.Raise({.adUnitIdentifier = error.adUnit}, {code, error.description});
     });

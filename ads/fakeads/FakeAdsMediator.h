@@ -63,6 +63,7 @@ private:
     void HearRewarded(const FakeAdSettingsInfo& ad);
     void HearClosed(const FakeAdSettingsInfo& ad) { Tell(&Events::hidden, ad); }
 
+    static std::string ChooseFilm();
     static Routine EndByItself(FakeAdsFullScreen& ad, std::string film);
     void LeaveAd(bool paused);
 
@@ -71,5 +72,6 @@ private:
     std::map<std::string, AdUnit> m_adUnits;
     FakeAdsNative m_native{m_mediationSettings, "native"};
     FakeAdsFullScreen* m_showing = nullptr; // the last that was asked to
+    std::string m_film; // how that ends, as OutsideWorld names it
     RoutineHandle m_end;
 };

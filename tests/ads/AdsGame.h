@@ -99,15 +99,18 @@ private:
         const std::string children = R"("children": [
             { "name": "Coins" }, { "name": "Back", "components": [ { "type": "Image" } ] },
             { "name": "Sum", "components": [ { "type": "Label" } ] },
-            { "name": "Other", "components": [ { "type": "Label" } ] },
-            { "name": "Video", "active": false }, { "name": "NoThanks", "active": false }, { "name": "Collect" } ])";
+            { "name": "Other", "components": [ { "type": "Label" } ] })";
+        const std::string buttons = R"(,
+            { "name": "Video", "components": [ { "type": "Button", "OnClicked": "/:OnRewardAdButtonPressed" } ] },
+            { "name": "NoThanks", "components": [ { "type": "Button", "OnClicked": "/:OnNoThanksButtonPressed" } ] },
+            { "name": "Collect", "components": [ { "type": "Button", "OnClicked": "/:OnCollectButtonPressed" } ] })";
         add("Ads/AdBreakBannerPopup",
-            R"({ "components": [ { "type": "AdBreakBannerPopup", )" + parts + " } ], " + children + " }");
+            R"({ "components": [ { "type": "AdBreakBannerPopup", )" + parts + " } ], " + children + " ] }");
         add("Ads/AdBreakFullScreenPopup",
             R"({ "components": [ { "type": "AdBreakFullScreenPopup", "m_rewardButton": "Video",
                 "m_noThanksButton": "NoThanks", "m_collectButton": "Collect", "m_rvRewardText": "Other",
                 "m_noThanksRewardText": "Other", "m_collectButtonText": "Other", )"
-                + parts + " } ], " + children + " }");
+                + parts + " } ], " + children + buttons + " ] }");
     }
 
     std::optional<PublisherSettings> m_settings;

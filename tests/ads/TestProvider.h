@@ -56,11 +56,13 @@ public:
     std::map<AdFormat, CoreMediatorImpressionData> ads;
     std::map<AdFormat, CoreCompetitorImpressionData> competitors;
     std::vector<std::string> asked;
+    inline static std::string lastShown; // by any of them
     Callback<> onShow; // inside the call that asks for the ad
 
 private:
     void Show(std::string what, const Callback<>& adShowCalled)
     {
+        lastShown = what;
         asked.push_back(std::move(what));
         onShow();
         adShowCalled();

@@ -1,42 +1,16 @@
 #include "engine/Engine.h"
 #include "engine/storage/StoredSettings.h"
-#include "tests/TempFolder.h"
+#include "tests/app/Play.h"
 
 #include <gmock/gmock.h>
 
 #include <csignal>
-#include <fstream>
-#include <sstream>
-#include <string>
 #include <sys/wait.h>
 #include <unistd.h>
 
 // The program as its players start it, from outside.
 
 namespace {
-
-std::string Read(const std::filesystem::path& file)
-{
-    std::ostringstream content;
-    content << std::ifstream(file, std::ios::binary).rdbuf();
-    return content.str();
-}
-
-struct Outcome {
-    int exitCode;
-    std::string log, picture;
-};
-
-Outcome Play(const std::string& script, const std::string& data = "data")
-{
-    const TempFolder folder;
-    std::ofstream(folder / "script.txt") << script;
-    const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "lectova";
-    const int status = std::system(
-        ("cd " + (folder / "").string() + " && " + program + " --script script.txt --data " + data + " > log.txt 2>&1")
-            .c_str());
-    return {WEXITSTATUS(status), Read(folder / "log.txt"), Read(folder / "seen.png")};
-}
 
 // A player who has come to the fifth day on the phone, and goes on with another device.
 class TwoDevices : public testing::Test {

@@ -1,0 +1,71 @@
+#include "tests/app/Play.h"
+
+#include <gtest/gtest.h>
+
+// Wherever the game offers a film for a reward, the player must be able to go on, however that film ends.
+
+namespace {
+
+struct Place {
+    const char* name;
+    std::string (*wayThere)(); // from the start of the game
+    const char* button;
+    const char* rewarded; // what comes true then
+};
+
+class RewardPlaces : public testing::TestWithParam<Place> { };
+
+constexpr const char* KnownPlayer =
+    "give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\ngive BUCKET_GAMEPLAY selected_teacher_character_gender female\n"
+    "give BUCKET_FTUE seen_marking_ftue 1\n";
+
+// Without a reward the offer stands: each of these is followed by another press of the same button.
+std::string PressInVain(const std::string& button)
+{
+    const std::string press = "tap " + button + "\n";
+    const std::string sorry = "wait InfoPopup(Clone) 6\ntap OK\ngone InfoPopup(Clone)\n";
+    return "world ads film failed\n" + press + sorry + "world ads film offline\n" + press + sorry
+        + "world ads film watched\nworld ads fills false\n" + press + "wait RewardAdBlocker(Clone)\n" + sorry
+        + "world ads fills true\nworld ads film left\n" + press
+        + "wait FakeAdsRewardVideo(Clone)\ngone FakeAdsRewardVideo(Clone)\npass 1\n";
+}
+
+} // namespace
+
+TEST_P(RewardPlaces, GoOnHoweverTheFilmEnds)
+{
+    const Place& place = GetParam();
+    const std::string press = std::string("tap ") + place.button + "\nwait FakeAdsRewardVideo(Clone)\n";
+    const std::string begin = KnownPlayer + place.wayThere() + PressInVain(place.button);
+    const Outcome watched = Play(begin + "world ads film watched\n" + press + place.rewarded + "quit\n");
+    EXPECT_EQ(watched.exitCode, 0) << watched.log;
+    const Outcome stuck = Play(begin + "world ads film never\n" + press
+                               + "wait ClearAdsPopup(Clone)/Card/Close\ntap ClearAdsPopup(Clone)/Card/Close\n"
+                               + place.rewarded + "quit\n");
+    EXPECT_EQ(stuck.exitCode, 0) << stuck.log;
+}
+
+namespace {
+
+std::string ToResults()
+{
+    const std::string paper = "play " + std::filesystem::absolute("tests/play/parts/paper.txt").string() + "\n";
+    return "give BUCKET_GAME_CORE progress_manager_stage_index 1\nwait StartScreen(Clone) 15\npass 1\ntap Play\n"
+        + paper + paper + paper + "wait Double\n";
+}
+
+// The best paid one is the first that is offered.
+std::string ToLessons()
+{
+    return "give BUCKET_GAMEPLAY assigned_first_catagory GENERALKNOWLEDGE\n"
+           "give BUCKET_GAME_CORE progress_manager_level_index 1\nwait HomeScreen(Clone) 15\npass 1\ntap Play\n"
+           "wait LevelSelectScreen(Clone)\npass 1\n";
+}
+
+} // namespace
+
+INSTANTIATE_TEST_SUITE_P(, RewardPlaces,
+                         testing::Values(Place{"Results", &ToResults, "Double", "gone LevelCompleteScreen(Clone) 20\n"},
+                                         Place{"BestLesson", &ToLessons, "Select/Button",
+                                               "gone LevelSelectScreen(Clone) 20\n"}),
+                         [](const auto& place) { return place.param.name; });
