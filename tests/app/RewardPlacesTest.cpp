@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <csignal>
+
 // Wherever the game offers a film for a reward, the player must be able to go on, however that film ends.
 
 namespace {
@@ -11,6 +13,7 @@ struct Place {
     std::string (*wayThere)(); // from the start of the game
     const char* button;
     const char* rewarded; // what comes true then
+    const char* afterRestart; // if the program is killed during the film
 };
 
 class RewardPlaces : public testing::TestWithParam<Place> { };
@@ -64,8 +67,21 @@ std::string ToLessons()
 
 } // namespace
 
+TEST_P(RewardPlaces, TakeAnAdInWhichTheGameWasKilledForOneThatWasLeft)
+{
+    const Place& place = GetParam();
+    const TempFolder player;
+    const Outcome killed = Play(KnownPlayer + place.wayThere() + "world ads film finger\ntap " + place.button
+                                    + "\nwait FakeAdsRewardVideo(Clone)\npass 3\nkill\n",
+                                player / "data");
+    EXPECT_EQ(killed.exitCode, 128 + SIGKILL) << killed.log;
+    const Outcome next = Play(std::string(place.afterRestart) + "pass 1\nquit\n", player / "data");
+    EXPECT_EQ(next.exitCode, 0) << next.log;
+}
+
 INSTANTIATE_TEST_SUITE_P(, RewardPlaces,
-                         testing::Values(Place{"Results", &ToResults, "Double", "gone LevelCompleteScreen(Clone) 20\n"},
+                         testing::Values(Place{"Results", &ToResults, "Double", "gone LevelCompleteScreen(Clone) 20\n",
+                                               "wait StartScreen(Clone) 15\ntext \"$0\"\n"},
                                          Place{"BestLesson", &ToLessons, "Select/Button",
-                                               "gone LevelSelectScreen(Clone) 20\n"}),
+                                               "gone LevelSelectScreen(Clone) 20\n", "wait HomeScreen(Clone) 15\n"}),
                          [](const auto& place) { return place.param.name; });
