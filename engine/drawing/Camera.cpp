@@ -34,11 +34,14 @@ float Camera::HeightAtOneMetre() const
     return 2 * std::tan(glm::radians(m_fieldOfView) / 2) * slenderness;
 }
 
+glm::mat4 Camera::ToViewSpace() const
+{
+    return glm::translate(glm::mat4_cast(glm::conjugate(Owner()->WorldRotation())), -Owner()->WorldPosition());
+}
+
 glm::mat4 Camera::ToClipSpace() const
 {
-    const glm::mat4 turn = glm::mat4_cast(glm::conjugate(Owner()->WorldRotation()));
-    return glm::perspective(2 * std::atan(HeightAtOneMetre() / 2), Aspect(), m_near, m_far)
-        * glm::translate(turn, -Owner()->WorldPosition());
+    return glm::perspective(2 * std::atan(HeightAtOneMetre() / 2), Aspect(), m_near, m_far) * ToViewSpace();
 }
 
 glm::vec3 Camera::WorldToViewport(const glm::vec3& point) const

@@ -64,6 +64,7 @@ public:
     float Aspect() const;
     // Of what it sees at a distance of one metre.
     float HeightAtOneMetre() const;
+    glm::mat4 ToViewSpace() const; // x right, y up, z ahead, in metres
     glm::mat4 ToClipSpace() const;
 
     glm::vec3 WorldToViewport(const glm::vec3& point) const;

@@ -77,11 +77,6 @@ bool HasGraphicsCard()
     return !RenderQuality::IsProgram(reinterpret_cast<const char*>(glGetString(GL_RENDERER)));
 }
 
-glm::vec3 Linear(const Colour& colour)
-{
-    return glm::pow(glm::vec3(colour.Vector()), glm::vec3(2.2f));
-}
-
 } // namespace
 
 RenderQuality RenderQuality::ForPlay()
@@ -285,7 +280,7 @@ void RoomRenderer::CopyVertices(const Entry& entry)
     std::array<glm::vec4, 256> colours; // as a vertex has them
     for (std::size_t i = 0; i < mesh.colours.size(); ++i) {
         const Colour colour = entry.shape->Resolve(mesh.colours[i]);
-        colours[i] = glm::vec4(Linear(colour), colour.a);
+        colours[i] = Linear(colour);
     }
     m_vertexCopy = mesh.vertices;
     const std::uint32_t parts = entry.firstPart | entry.firstPart << 11;
@@ -527,8 +522,14 @@ void RoomRenderer::DrawView(const View& view, const RenderTarget& target)
     target.Begin();
     glClearColor(background.r, background.g, background.b, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-    UseLight(m_light, "");
     m_shadows->Result().Bind(0);
+    const auto drawSoft = [&](bool isAfterRoom) {
+        if (&view == &m_views.front() && !SoftMass::Active().empty())
+            m_soft->Draw(isAfterRoom);
+        glBindVertexArray(m_layout);
+    };
+    drawSoft(false);
+    UseLight(m_light, "");
     DrawRange(view.solid);
     for (std::size_t i = 0; i < m_painted.size(); ++i) {
         const Painted& painted = m_painted[i];
@@ -541,10 +542,7 @@ void RoomRenderer::DrawView(const View& view, const RenderTarget& target)
         painted.target.Result().Bind(1);
         DrawRange(view.painted[i]);
     }
-    if (&view == &m_views.front() && !SoftMass::Active().empty()) {
-        m_soft->Draw();
-        glBindVertexArray(m_layout);
-    }
+    drawSoft(true);
     UseLight(m_light, "");
     glEnable(GL_BLEND);
     glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);

@@ -4,9 +4,8 @@
 #include "engine/drawing/RoomShaders.h"
 #include "engine/drawing/SoftGap.h"
 #include "engine/drawing/SoftShaders.h"
+#include "engine/drawing/Sun.h"
 #include "engine/scene/SceneObject.h"
-
-#include <glm/gtc/matrix_transform.hpp>
 
 #include <algorithm>
 
@@ -18,12 +17,8 @@ constexpr int Corners = 4; // of a ball
 
 std::string CornersOf(const char* pass)
 {
-    return "#define "s + pass + "\n" + RoomShaders::Frame + SoftShaders::Stuff + SoftShaders::Corners;
-}
-
-glm::vec4 Linear(const Colour& colour)
-{
-    return glm::vec4(glm::pow(glm::vec3(colour.Vector()), glm::vec3(2.2f)), colour.a);
+    return "#define "s + pass + "\n#define NEAREST " + std::to_string(SoftShaders::Nearest) + "\n" + RoomShaders::Frame
+        + SoftShaders::Stuff + SoftShaders::Corners;
 }
 
 } // namespace
@@ -39,6 +34,7 @@ SoftRenderer::SoftRenderer()
                SoftShaders::Lean + std::string(SoftShaders::DiscFragment))
     , m_light("the light on a soft mass", SoftShaders::Stuff + std::string(SoftShaders::LightVertex),
               RoomShaders::Frame + std::string(SoftShaders::Stuff) + RoomShaders::Light + SoftShaders::LightFragment)
+    , m_isAfterRoom(m_light.Find("isAfterRoom"))
 {
     glBindVertexArray(m_layout);
     glBindBuffer(GL_ARRAY_BUFFER, m_corners);
@@ -52,79 +48,41 @@ SoftRenderer::SoftRenderer()
 
 void SoftRenderer::Gather(const Camera& camera, glm::ivec2 size)
 {
-    for (Group& group : m_groups)
-        group.balls.clear();
-    for (const SoftMass* const mass : SoftMass::Active()) {
-        auto group = std::ranges::find(m_groups, mass->Stuff(), &Group::stuff);
-        if (group == m_groups.end())
-            group = m_groups.insert(group, {.stuff = mass->Stuff(), .balls = {}});
-        mass->CopyBalls(group->balls);
-    }
-    std::erase_if(m_groups, [](const Group& group) { return group.balls.empty(); });
+    FindBalls(camera);
+    FindGaps(camera.Owner()->WorldPosition());
+    Copy();
 
-    const SceneObject& eye = *camera.Owner();
-    const glm::mat4 toView = glm::translate(glm::mat4_cast(glm::conjugate(eye.WorldRotation())), -eye.WorldPosition());
-    const float height = camera.HeightAtOneMetre() / 2;
     const glm::ivec2 half = glm::max(size / 2, 1); // what leans softly needs few points
     if (!m_sums.empty() && m_sums.front().Size() != half)
         m_sums.clear();
     while (m_sums.size() < m_groups.size())
         m_sums.emplace_back(half, RenderTarget::Options{.depth = true, .format = GL_RGBA16F});
-
-    for (Group& group : m_groups) {
-        const float spread = 1.25f + 0.5f * group.stuff.melt;
-        Bounds seen;
-        for (const SoftBall& ball : group.balls)
-            for (const glm::vec4& end : {ball.from, ball.to}) {
-                const glm::vec3 place(toView * glm::vec4(glm::vec3(end), 1));
-                if (place.z < 0.15f)
-                    continue;
-                const glm::vec3 picture(glm::vec2(place) / place.z, place.z), around(end.w * spread / place.z);
-                seen.Add({picture - around, picture + around});
-            }
-        const float edge = 1 - 1 / (spread * spread);
-        group.uniforms = {
-            .toView = toView,
-            .bounds = seen.IsEmpty() ? glm::vec4(0) : glm::vec4(seen.min.x, seen.min.y, seen.max.x, seen.max.y),
-            .colour = Linear(group.stuff.colour),
-            .edgeColour = Linear(group.stuff.edgeColour),
-            .reach = {height * camera.Aspect(), height},
-            .spread = spread,
-            .least = 1.2f * height / static_cast<float>(half.y),
-            .halfway = seen.Center().z,
-            .edge = edge * edge,
-            .relief = 1.2f,
-            .gloss = group.stuff.gloss,
-        };
-    }
-    FindGaps(eye.WorldPosition());
-    Copy();
-
     glDisable(GL_CULL_FACE);
     glEnable(GL_DEPTH_TEST);
-    glDepthMask(GL_TRUE);
     for (std::size_t i = 0; i < m_groups.size(); ++i) {
-        const Group& group = m_groups[i];
-        SetUniforms(group);
+        Measure(m_groups[i], camera, half);
+        SetUniforms(m_groups[i]);
         m_sums[i].Begin();
-        glClearColor(0, 0, 0, 0);
-        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-        glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
-        glDisable(GL_BLEND);
-        m_core.Use();
-        DrawBalls(group.first, group.balls.size());
-        glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-        glEnable(GL_BLEND);
-        glBlendFunc(GL_ONE, GL_ONE);
-        glDepthMask(GL_FALSE);
-        m_gather.Use();
-        DrawBalls(group.first, group.balls.size());
-        glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA);
-        m_gap.Use();
-        DrawBalls(m_copy.size() / Corners - m_gaps.size(), m_gaps.size());
-        glDepthMask(GL_TRUE);
+        Sum(m_groups[i]);
     }
     glDisable(GL_BLEND);
+}
+
+void SoftRenderer::FindBalls(const Camera& camera)
+{
+    for (Group& group : m_groups)
+        group.balls.clear();
+    for (const SoftMass* const mass : SoftMass::Active()) {
+        if (!(camera.SeenLayers() >> mass->Owner()->Layer() & 1))
+            continue;
+        auto group = std::ranges::find(m_groups, mass->Stuff(), &Group::stuff);
+        if (group == m_groups.end())
+            group = m_groups.insert(group, {.stuff = mass->Stuff(), .balls = {}});
+        mass->CopyBalls(group->balls);
+    }
+    for (Group& group : m_groups) // what has no size yet would be a dot
+        std::erase_if(group.balls, [](const SoftBall& ball) { return std::max(ball.from.w, ball.to.w) < 0.0005f; });
+    std::erase_if(m_groups, [](const Group& group) { return group.balls.empty(); });
 }
 
 // Those that look at the eye.
@@ -140,6 +98,36 @@ void SoftRenderer::FindGaps(const glm::vec3& eye)
             m_gaps.push_back({inWorld, inWorld});
         }
     }
+}
+
+void SoftRenderer::Measure(Group& group, const Camera& camera, glm::ivec2 size) const
+{
+    const SoftStuff& stuff = group.stuff;
+    const float spread = 1.25f + 0.5f * stuff.melt;
+    const glm::mat4 toView = camera.ToViewSpace();
+    Bounds seen;
+    for (const SoftBall& ball : group.balls)
+        for (const glm::vec4& end : {ball.from, ball.to}) {
+            const glm::vec3 place(toView * glm::vec4(glm::vec3(end), 1));
+            if (place.z < SoftShaders::Nearest)
+                continue;
+            const glm::vec3 inPicture(glm::vec2(place) / place.z, place.z), around(end.w * spread / place.z);
+            seen.Add({inPicture - around, inPicture + around});
+        }
+    const float height = camera.HeightAtOneMetre() / 2, edge = 1 - 1 / (spread * spread);
+    group.uniforms = {
+        .toView = toView,
+        .bounds = seen.IsEmpty() ? glm::vec4(0) : glm::vec4(seen.min.x, seen.min.y, seen.max.x, seen.max.y),
+        .colour = Linear(stuff.colour),
+        .edgeColour = Linear(stuff.edgeColour),
+        .reach = {height * camera.Aspect(), height},
+        .spread = spread,
+        .least = 1.2f * height / static_cast<float>(size.y),
+        .halfway = seen.Center().z,
+        .edge = edge * edge, // what a ball alone says at its own
+        .gloss = stuff.gloss,
+        .mist = stuff.mist,
+    };
 }
 
 void SoftRenderer::Copy()
@@ -175,6 +163,27 @@ void SoftRenderer::SetUniforms(const Group& group) const
     glBindBufferBase(GL_UNIFORM_BUFFER, 2, m_uniforms);
 }
 
+void SoftRenderer::Sum(const Group& group) const
+{
+    glDepthMask(GL_TRUE);
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    glDisable(GL_BLEND);
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    m_core.Use();
+    DrawBalls(group.first, group.balls.size());
+
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glDepthMask(GL_FALSE);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE);
+    m_gather.Use();
+    DrawBalls(group.first, group.balls.size());
+    glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA);
+    m_gap.Use();
+    DrawBalls(m_copy.size() / Corners - m_gaps.size(), m_gaps.size());
+}
+
 void SoftRenderer::DrawBalls(std::size_t first, std::size_t count) const
 {
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count * 6), GL_UNSIGNED_INT,
@@ -186,16 +195,19 @@ void SoftRenderer::DrawShadows() const
     glBindVertexArray(m_layout);
     glDisable(GL_CULL_FACE);
     m_shadow.Use();
-    DrawBalls(0, m_copy.size() / Corners - m_gaps.size());
+    for (const Group& group : m_groups)
+        if (group.stuff.mist < 0.5f)
+            DrawBalls(group.first, group.balls.size());
     glEnable(GL_CULL_FACE);
 }
 
-void SoftRenderer::Draw() const
+void SoftRenderer::Draw(bool isAfterRoom) const
 {
     glBindVertexArray(m_layout);
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);
     glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    m_light.Set(m_isAfterRoom, isAfterRoom ? 1.0f : 0.0f);
     m_light.Use();
     for (std::size_t i = 0; i < m_groups.size(); ++i) {
         SetUniforms(m_groups[i]);

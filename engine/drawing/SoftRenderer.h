@@ -22,8 +22,9 @@ public:
     void Gather(const Camera& camera, glm::ivec2 size);
     // Into the open shadow map.
     void DrawShadows() const;
-    // Into the open picture of the room.
-    void Draw() const;
+    // Into the open picture of the room: what is opaque before all else, so that what it hides need not be lit, and the
+    // rest after it.
+    void Draw(bool isAfterRoom) const;
 
 private:
     // As the shaders know it.
@@ -31,7 +32,7 @@ private:
         glm::mat4 toView;
         glm::vec4 bounds, colour, edgeColour;
         glm::vec2 reach;
-        float spread, least, halfway, edge, relief, gloss;
+        float spread, least, halfway, edge, gloss, mist;
     };
     struct Group {
         SoftStuff stuff;
@@ -40,12 +41,16 @@ private:
         Uniforms uniforms{};
     };
 
+    void FindBalls(const Camera& camera);
     void FindGaps(const glm::vec3& eye);
+    void Measure(Group& group, const Camera& camera, glm::ivec2 size) const;
     void Copy();
+    void Sum(const Group& group) const;
     void SetUniforms(const Group& group) const;
     void DrawBalls(std::size_t first, std::size_t count) const;
 
     Program m_core, m_gather, m_gap, m_shadow, m_light;
+    GLint m_isAfterRoom;
     GlVertexArray m_layout;
     GlBuffer m_corners, m_triangles, m_uniforms;
     std::size_t m_triangleRoom = 0; // balls

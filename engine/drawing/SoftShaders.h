@@ -4,6 +4,8 @@
 
 namespace SoftShaders {
 
+inline constexpr float Nearest = 0.15f; // metres before the eye; what is nearer isn't seen
+
 // What all stages know of a mass.
 inline constexpr const char* Stuff = R"(
 layout(std140, binding = 2) uniform Stuff {
@@ -14,7 +16,7 @@ layout(std140, binding = 2) uniform Stuff {
     float spread; // how far a ball has a say, in its radii
     float least; // radius that can be seen
     float halfway; // distance of the middle of the mass
-    float edge, relief, gloss;
+    float edge, gloss, mist;
 };
 )";
 
@@ -63,7 +65,7 @@ void main()
 #ifdef GAP
     away -= .15; // nothing hangs before it either
 #endif
-    gl_Position = min(from.w, to.w) < .15 ? vec4(2, 2, 2, 1) : vec4(at / reach, away / 20. - 1., 1);
+    gl_Position = min(from.w, to.w) < NEAREST ? vec4(2, 2, 2, 1) : vec4(at / reach, away / 20. - 1., 1);
 #endif
 }
 )";
@@ -111,7 +113,7 @@ out vec4 result;
 void main()
 {
     vec4 middle;
-    result = vec4(0, 0, 0, smoothstep(spread, 1., length(leaning(middle))));
+    result = vec4(0, 0, 0, 1. - smoothstep(1., spread, length(leaning(middle))));
 }
 )";
 
@@ -124,18 +126,21 @@ void main()
 }
 )";
 
+// First what is opaque, so that the room behind it need not be lit, and after the room the edges and what is clear.
 inline constexpr const char* LightFragment = R"(
 layout(binding = 1) uniform sampler2D sums;
+uniform float isAfterRoom;
 in vec2 at;
 out vec4 result;
 
 void main()
 {
     vec4 sum = texture(sums, at / reach * .5 + .5);
-    float cover = clamp((sum.w - edge) / max(fwidth(sum.w), .01) + .5, 0., 1.);
-    if (cover <= 0.)
+    float soft = .5 * max(fwidth(sum.w), .01), least = edge - edge * mist - soft;
+    float cover = colour.a * clamp((sum.w - least) / (edge + mist + soft - least), 0., 1.);
+    if (cover < .004 || (cover < 1.) != (isAfterRoom > 0.))
         discard;
-    vec2 lean = sum.xy / sum.w * relief;
+    vec2 lean = 1.2 * sum.xy / sum.w; // means are flatter
     lean *= min(1., inversesqrt(max(dot(lean, lean), 1e-6)));
     mat3 toWorld = transpose(mat3(toView));
     vec3 n = toWorld * vec3(lean, -sqrt(max(1. - dot(lean, lean), 0.)));
@@ -145,7 +150,7 @@ void main()
     vec3 inSun = (toSun * vec4(world + n * .012, 1)).xyz * .5 + .5;
     inSun.z -= .0012;
     vec3 own = mix(edgeColour.rgb, colour.rgb, square(1. - dot(lean, lean)));
-    result = vec4(shown(hazed(lit(own, gloss, n, world, inSun), sum.z / sum.w + halfway)), colour.a * cover);
+    result = vec4(shown(hazed(lit(own, gloss, n, world, inSun), sum.z / sum.w + halfway)), cover);
 }
 )";
 

@@ -1,10 +1,18 @@
 #pragma once
 
+#include "engine/core/Colour.h"
 #include "engine/scene/Component.h"
 
+#include <glm/exponential.hpp>
 #include <glm/vec3.hpp>
 
 #include <vector>
+
+// A colour as light adds up; opacity stays.
+inline glm::vec4 Linear(const Colour& colour)
+{
+    return {glm::pow(glm::vec3(colour.Vector()), glm::vec3(2.2f)), colour.a};
+}
 
 // What light a room has. It is linear: 1 shows a colour about as it is written.
 struct RoomLight {

@@ -133,7 +133,7 @@ void Drops::OnFixedStep()
 
 void Drops::Fall(Drop& drop, const std::vector<Obstacle>& near)
 {
-    drop.speed += (glm::vec3(0, -m_gravity, 0) - drop.speed * m_drag) * Time::FixedDelta;
+    drop.speed += (glm::vec3(0, -m_gravity, 0) - drop.speed * (m_drag / drop.haste)) * Time::FixedDelta;
     drop.place += drop.speed * Time::FixedDelta;
     drop.tail = drop.place - drop.speed * std::min(drop.age, 0.02f);
     for (const auto& [collider, bounds] : near)

@@ -43,7 +43,7 @@ private:
         float size = 0; // its radius when it falls
         float age = 0; // since it began to fall, or landed
         float life = 0; // seconds on what it hit
-        float haste = 1; // how much faster than others it runs
+        float haste = 1; // how much faster than others it floats and runs
         float thread = 0; // how long the thread is on which it hangs
         bool hangs = false;
         bool isPoured = true; // and has hit nothing yet
