@@ -27,14 +27,14 @@ glm::vec3 AnyDirection()
     return {across * std::cos(turn), height, across * std::sin(turn)};
 }
 
-glm::vec3 ToWorld(const Collider& on, const glm::vec3& place)
+glm::vec3 ToWorld(const Ref<Collider>& on, const glm::vec3& place)
 {
-    return glm::vec3(on.Owner()->WorldMatrix() * glm::vec4(place, 1));
+    return on ? glm::vec3(on->Owner()->WorldMatrix() * glm::vec4(place, 1)) : place;
 }
 
-glm::vec3 FromWorld(const Collider& on, const glm::vec3& place)
+glm::vec3 FromWorld(const Ref<Collider>& on, const glm::vec3& place)
 {
-    return glm::vec3(glm::inverse(on.Owner()->WorldMatrix()) * glm::vec4(place, 1));
+    return glm::vec3(glm::inverse(on->Owner()->WorldMatrix()) * glm::vec4(place, 1));
 }
 
 bool IsNear(const Bounds& bounds, const glm::vec3& place, float distance)
@@ -90,9 +90,15 @@ void Drops::OnFixedStep()
     if (m_drops.empty())
         return;
 
+    std::erase_if(m_drops, [](const Drop& drop) {
+        if (drop.Flies())
+            return drop.place.y < Lowest;
+        return drop.age > drop.life || !drop.on || !drop.on->Owner()->IsActive();
+    });
+
     Bounds all;
     for (const Drop& drop : m_drops) {
-        const glm::vec3 place = drop.on ? ToWorld(*drop.on, drop.place) : drop.place;
+        const glm::vec3 place = ToWorld(drop.on, drop.place);
         all.Add({place - 0.1f, place + 0.1f});
     }
     std::vector<Obstacle> near;
@@ -104,22 +110,19 @@ void Drops::OnFixedStep()
         drop.age += Step;
         if (i < old)
             drop.life = std::min(drop.life, drop.age + Goes);
-        if (drop.on && !drop.on->IsActive())
-            LetGo(drop);
-        if (!drop.on)
+        if (drop.Flies())
             Fall(drop, near);
-        else if (drop.hangs)
+        else if (drop.state == State::Hangs)
             Hang(drop);
-        else if (m_flow > 0)
+        else if (m_flow > 0 && drop.on->IsActive())
             Run(drop, near);
     }
-    std::erase_if(m_drops, [](const Drop& drop) { return drop.on ? drop.age > drop.life : drop.place.y < Lowest; });
 
     if (OnTouched.Count() == 0)
         return;
     std::vector<std::pair<Keep<Collider>, int>> touched;
     for (const Drop& drop : m_drops)
-        if (drop.on) {
+        if (drop.on && drop.on->IsActive()) {
             const auto known =
                 std::ranges::find(touched, drop.on.Get(), [](const auto& each) { return each.first.get(); });
             if (known == touched.end())
@@ -146,10 +149,11 @@ void Drops::Fall(Drop& drop, const std::vector<Obstacle>& near)
 
 void Drops::Land(Drop& drop, Collider& on, const SurfacePoint& at)
 {
+    const glm::vec3 tail = ToWorld(drop.on, drop.tail);
+    drop.state = State::Lies;
     drop.on = &on;
-    drop.isPoured = false;
-    drop.place = FromWorld(on, at.point);
-    drop.tail = FromWorld(on, drop.tail);
+    drop.place = FromWorld(drop.on, at.point);
+    drop.tail = FromWorld(drop.on, tail);
     drop.speed = {};
     drop.age = 0;
 }
@@ -157,7 +161,7 @@ void Drops::Land(Drop& drop, Collider& on, const SurfacePoint& at)
 // Along the surface, as steep as it is there; from one limb to the next where they meet.
 void Drops::Run(Drop& drop, const std::vector<Obstacle>& near)
 {
-    const glm::vec3 place = ToWorld(*drop.on, drop.place), tail = ToWorld(*drop.on, drop.tail);
+    const glm::vec3 place = ToWorld(drop.on, drop.place), tail = ToWorld(drop.on, drop.tail);
     SurfacePoint surface = drop.on->Nearest(place);
     if (surface.normal.y < -0.45f) {
         BeginToHang(drop, near);
@@ -172,27 +176,27 @@ void Drops::Run(Drop& drop, const std::vector<Obstacle>& near)
                 drop.on = other;
                 surface = there;
             }
-    drop.place = FromWorld(*drop.on, surface.point);
-    drop.tail = FromWorld(*drop.on, glm::mix(tail, surface.point, 0.05f));
+    drop.place = FromWorld(drop.on, surface.point);
+    drop.tail = FromWorld(drop.on, glm::mix(tail, surface.point, 0.05f));
 }
 
 // Where one hangs already, the next ones make its thread longer.
 void Drops::BeginToHang(Drop& drop, const std::vector<Obstacle>& near)
 {
     constexpr float Near = 0.045f; // metres
-    const glm::vec3 place = ToWorld(*drop.on, drop.place);
+    const glm::vec3 place = ToWorld(drop.on, drop.place);
     for (const auto& [other, bounds] : near)
         if (drop.on != other && IsNear(bounds, place, 2 * Near))
             if (const SurfacePoint there = other->Nearest(place); there.distance < 2 * Near && there.normal.y > 0.3f) {
                 Land(drop, *other, there); // no room to hang
                 return;
             }
-    drop.hangs = true;
+    drop.state = State::Hangs;
     drop.tail = drop.place;
     drop.age = 0;
     for (Drop& other : m_drops)
-        if (&other != &drop && other.hangs && other.thread > 0 && other.on
-            && glm::distance(ToWorld(*other.on, other.tail), place) < Near) {
+        if (&other != &drop && other.state == State::Hangs && other.thread > 0
+            && glm::distance(ToWorld(other.on, other.tail), place) < Near) {
             other.thread = std::min(other.thread + drop.thread / 4, m_thread);
             drop.thread = 0;
             return;
@@ -201,28 +205,22 @@ void Drops::BeginToHang(Drop& drop, const std::vector<Obstacle>& near)
 
 void Drops::Hang(Drop& drop)
 {
-    const glm::vec3 from = ToWorld(*drop.on, drop.tail);
-    const float length = std::min(drop.thread, 0.06f * drop.age * drop.age);
-    drop.place = FromWorld(*drop.on, from - glm::vec3(0, length, 0));
-    if (drop.age > 2 + 2 * drop.haste)
-        LetGo(drop);
-}
-
-void Drops::LetGo(Drop& drop)
-{
-    if (drop.on)
-        drop.place = ToWorld(*drop.on, drop.place);
-    drop.tail = drop.place;
+    const glm::vec3 from = ToWorld(drop.on, drop.tail);
+    const glm::vec3 end = from - glm::vec3(0, std::min(drop.thread, 0.06f * drop.age * drop.age), 0);
+    drop.place = FromWorld(drop.on, end);
+    if (drop.age < 2 + 2 * drop.haste)
+        return;
+    drop.state = State::Falls;
     drop.on = nullptr;
-    drop.hangs = false;
+    drop.place = drop.tail = end;
     drop.age = 0;
 }
 
 float Drops::RadiusOf(const Drop& drop) const
 {
-    if (!drop.on)
+    if (drop.Flies())
         return drop.size;
-    const float wide = drop.hangs ? 1 : 1 + (m_flat - 1) * std::min(1.0f, drop.age / Swells);
+    const float wide = drop.state == State::Hangs ? 1 : 1 + (m_flat - 1) * std::min(1.0f, drop.age / Swells);
     return drop.size * wide * std::clamp((drop.life - drop.age) / Goes, 0.0f, 1.0f);
 }
 
@@ -230,20 +228,22 @@ void Drops::CopyBalls(std::vector<SoftBall>& to) const
 {
     constexpr float Tears = 0.25f; // metres
     SoftMass::CopyBalls(to);
-    const auto placeOf = [](const Drop& drop) { return drop.on ? ToWorld(*drop.on, drop.place) : drop.place; };
     for (const Drop& drop : m_drops) {
+        if (!drop.Flies() && !drop.on)
+            continue; // gone since the last step
         const float radius = RadiusOf(drop);
-        const glm::vec3 place = placeOf(drop), tail = drop.on ? ToWorld(*drop.on, drop.tail) : drop.tail;
-        if (drop.hangs && drop.thread > 0) {
+        const glm::vec3 place = ToWorld(drop.on, drop.place), tail = ToWorld(drop.on, drop.tail);
+        if (drop.state == State::Hangs && drop.thread > 0) {
             to.push_back({{tail, radius * 0.6f}, {place, radius * 0.2f}});
             to.push_back({{place, radius * 0.55f}, {place, radius * 0.55f}});
         } else {
             to.push_back({{tail, radius * 0.8f}, {place, radius}});
         }
-        if (m_strands > 0 && drop.isPoured) {
+        if (m_strands > 0 && drop.state == State::Poured) {
             const auto before = std::ranges::lower_bound(m_drops, drop.number - m_strands, {}, &Drop::number);
-            if (before->number == drop.number - m_strands && glm::distance(placeOf(*before), place) < Tears)
-                to.push_back({{placeOf(*before), before->size * 0.85f}, {place, radius * 0.85f}});
+            const glm::vec3 from = ToWorld(before->on, before->place);
+            if (before->number == drop.number - m_strands && glm::distance(from, place) < Tears)
+                to.push_back({{from, before->size * 0.85f}, {place, radius * 0.85f}});
         }
     }
 }

@@ -7,11 +7,11 @@
 #include <glm/vec2.hpp>
 
 // Soft drops that fall and stick where they land: slime, cream, chalk dust. From then on they go along with what they
-// hit, run down it, and where it ends hang from it in threads until they fall again. All drops of one such component
-// are one soft mass to the eye.
+// hit, and away with it; they run down it, and where it ends hang from it in threads until they fall again. To the eye
+// all of them are one soft mass.
 //
 //     slime->SetPouring(true);                     // m_perSecond of them, from where the object is
-//     cream->Burst(30, hit.point, hit.normal);     // a splash, away from the wall
+//     cream->Burst(30, hit.point, hit.normal);     // a splash, away from the wall and as fast as m_push
 //     chalk->Stick(*hit.collider, hit.point);      // one that has landed already
 //
 //     slime->OnTouched += {this, &Bucket::Count};  // how many drops touch a limb
@@ -36,18 +36,20 @@ public:
     void OnDisabled() override;
 
 private:
+    enum class State { Poured, Falls, Lies, Hangs };
     struct Drop {
         int number = 0; // since the first
-        glm::vec3 place{0}, tail{0}; // in the world, or, once it has landed, in the space of what it lies on
+        State state = State::Poured;
+        Ref<Collider> on; // that it lies on or hangs from
+        glm::vec3 place{0}, tail{0}; // in the world, or in the space of what it is on
         glm::vec3 speed{0};
         float size = 0; // its radius when it falls
-        float age = 0; // since it began to fall, or landed
+        float age = 0; // seconds in this state
         float life = 0; // seconds on what it hit
         float haste = 1; // how much faster than others it floats and runs
         float thread = 0; // how long the thread is on which it hangs
-        bool hangs = false;
-        bool isPoured = true; // and has hit nothing yet
-        Ref<Collider> on;
+
+        bool Flies() const { return state == State::Poured || state == State::Falls; }
     };
 
     struct Obstacle {
@@ -61,7 +63,6 @@ private:
     void BeginToHang(Drop& drop, const std::vector<Obstacle>& near);
     void Hang(Drop& drop);
     void Land(Drop& drop, Collider& on, const SurfacePoint& at);
-    void LetGo(Drop& drop);
     float RadiusOf(const Drop& drop) const;
 
     // Where a range stands, each has its own value from the first to the second number.

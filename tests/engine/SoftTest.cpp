@@ -96,17 +96,18 @@ TEST_F(SoftTest, DropsStickToWhatTheyHitAndAreCountedThere)
     Pass(1);
     EXPECT_EQ(touches[head], 60 * 60); // each one in each step
 
-    // They go along with it, and fall when it is gone.
+    // They go along with it, and away with it.
     head->SetPosition({3, 1, 0});
     std::vector<SoftBall> balls;
     drops->CopyBalls(balls);
     for (const SoftBall& ball : balls)
         EXPECT_NEAR(ball.to.x, 3, 0.21f);
+    drops->Burst(10, {0, 1, 0}, {0, 1, 0});
     head->Destroy();
     touches.clear();
     Pass(1);
+    EXPECT_EQ(drops->Count(), 10);
     EXPECT_GT(touches[floor], 0);
-    EXPECT_EQ(drops->Count(), 60);
 }
 
 TEST_F(SoftTest, SlimeRunsOverAHeadAndHangsFromItTheSameWayEachTime)
