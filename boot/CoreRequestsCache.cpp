@@ -291,7 +291,6 @@ bool CoreRequestsCache::Write(const std::vector<CoreRequest>& requests)
 
 void CoreRequestsCache::NukeCache()
 {
-    std::error_code error;
-    if (std::filesystem::remove(CachePath(), error))
+    if (Files::Remove(CachePath()))
         Debugger::Log("Cache nuked!", SharedSystems::SERVER_CACHE);
 }

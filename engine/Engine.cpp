@@ -38,17 +38,17 @@ double Now()
 struct Engine::Stage {
     Stage(const std::string& title, Mode mode)
         : window(title, mode == Mode::Simulated)
-        , room(mode == Mode::Played ? RenderQuality::ForPlay() : RenderQuality::ForPictures())
     {
     }
 
     Window window;
-    RoomRenderer room;
     FlatPainter painter;
+    std::optional<RoomRenderer> room; // once there was a picture without one, or somebody sees it
 };
 
 Engine::Engine(const Options& options)
     : m_title(options.title)
+    , m_icon(options.icon)
     , m_mode(options.mode)
 {
     Time::Reset(m_mode != Mode::Played);
@@ -58,6 +58,7 @@ Engine::Engine(const Options& options)
     else
         Files::UseFolder(options.dataFolder);
     m_dataFolder = Files::OccupyDataFolder();
+    m_diskWriter.emplace(Files::DataFolder());
     if (!StoredSettings::Get().IsInReach())
         throw StoredSettings::OutOfReach("the player's data in " + Files::DataFolder().string() + " can't be read");
 
@@ -69,11 +70,6 @@ Engine::Engine(const Options& options)
     if (m_mode == Mode::Played) {
         Random::Seed(static_cast<std::uint64_t>(Time::EpochMilliseconds()));
         m_stage = std::make_unique<Stage>(m_title, m_mode);
-        if (const Artwork* const icon = options.icon.empty() ? nullptr : Artwork::Load(options.icon)) {
-            const RenderTarget painted = icon->Paint(m_stage->painter);
-            painted.Begin();
-            m_stage->window.SetIcon(RenderTarget::Read(painted.Size()));
-        }
         m_audio.emplace();
     } else {
         Random::Seed(options.seed);
@@ -90,8 +86,10 @@ Engine::~Engine()
 void Engine::OnFocus(bool here)
 {
     m_world.SendFocus(here);
-    if (!here)
-        StoredSettings::Get().Flush(); // the player may never come back
+    if (!here) { // the player may never come back
+        StoredSettings::Get().Flush();
+        m_diskWriter->Await();
+    }
 }
 
 bool Engine::Turn()
@@ -102,6 +100,7 @@ bool Engine::Turn()
     if (Focus::IsQuitting()) {
         m_world.SendQuit();
         StoredSettings::Get().Flush();
+        m_diskWriter->Await();
         return false;
     }
 
@@ -148,12 +147,17 @@ void Engine::Draw()
         return; // nobody looks
     if (!m_stage)
         m_stage = std::make_unique<Stage>(m_title, m_mode);
-    auto& [window, room, painter] = *m_stage;
+    auto& [window, painter, room] = *m_stage;
     const glm::ivec2 size = Display::Get().size;
+    const auto makeRoom = [&] {
+        if (!room)
+            room.emplace(m_mode == Mode::Played ? RenderQuality::ForPlay() : RenderQuality::ForPictures());
+    };
     if (const Camera* const camera = Camera::Main()) {
-        room.Draw(*camera, painter);
+        makeRoom();
+        room->Draw(*camera, painter);
         Canvas::DrawInRoom(painter, *camera);
-        room.Show();
+        room->Show();
         RenderTarget::BeginScreen(size);
     } else {
         RenderTarget::BeginScreen(size);
@@ -168,4 +172,13 @@ void Engine::Draw()
             picture.SavePng(file);
     }
     window.Present();
+
+    // The first picture needn't wait for these.
+    if (m_mode == Mode::Played)
+        makeRoom();
+    if (const Artwork* const icon = m_icon.empty() ? nullptr : Artwork::Load(std::exchange(m_icon, ""))) {
+        const RenderTarget painted = icon->Paint(painter, false);
+        painted.Begin();
+        window.SetIcon(RenderTarget::Read(painted.Size()));
+    }
 }

@@ -3,6 +3,7 @@
 #include "engine/audio/AudioDevice.h"
 #include "engine/core/Event.h"
 #include "engine/scene/World.h"
+#include "engine/storage/DiskWriter.h"
 
 #include <cstdint>
 #include <filesystem>
@@ -55,9 +56,10 @@ private:
     void Draw();
     void OnFocus(bool here);
 
-    std::string m_title;
+    std::string m_title, m_icon;
     Mode m_mode;
     std::shared_ptr<void> m_dataFolder;
+    std::optional<DiskWriter> m_diskWriter;
     std::unique_ptr<Stage> m_stage;
     std::optional<AudioDevice> m_audio;
     static inline std::vector<std::filesystem::path> s_pictures; // to write

@@ -24,7 +24,7 @@ std::optional<std::vector<std::string>> EventJournal::Read()
 void EventJournal::Replace(const std::vector<std::string>& events)
 {
     m_file.close();
-    Files::Replace(m_path, boost::join(events, "\n"));
+    Files::ReplaceNow(m_path, boost::join(events, "\n")); // more will be added to it
 }
 
 void EventJournal::Add(const std::string& event)

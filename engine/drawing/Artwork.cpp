@@ -67,10 +67,10 @@ void Artwork::Draw(FlatPainter& painter, glm::vec2 center, glm::vec2 size, const
     }
 }
 
-RenderTarget Artwork::Paint(FlatPainter& painter, float pixelsAUnit) const
+RenderTarget Artwork::Paint(FlatPainter& painter, bool mipmaps) const
 {
-    const glm::ivec2 pixels(m_size * pixelsAUnit + 0.5f);
-    RenderTarget target(pixels, {.mipmaps = true});
+    const glm::ivec2 pixels(m_size + 0.5f);
+    RenderTarget target(pixels, {.mipmaps = mipmaps});
     target.Begin();
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);

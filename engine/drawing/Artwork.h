@@ -24,8 +24,9 @@ public:
     // As large as fits into the size, with its proportions.
     void Draw(FlatPainter& painter, glm::vec2 center, glm::vec2 size, const Colour& tint = {}) const;
 
-    // A texture of it, for something that stands in the room. Whatever was being drawn to must Begin again afterwards.
-    RenderTarget Paint(FlatPainter& painter, float pixelsAUnit = 1) const;
+    // A texture of it, for something that stands in the room and may be far away. Whatever was being drawn to must
+    // Begin again afterwards.
+    RenderTarget Paint(FlatPainter& painter, bool mipmaps = true) const;
 
 private:
     struct Part {

@@ -363,9 +363,8 @@ void FlatPainter::Letters(const TextLayout& text, vec2 point, const Colour& tint
         const vec2 textureLow = place.position + vec2(0.5f, place.size.y - 0.5f);
         const vec2 textureHigh = place.position + vec2(place.size.x - 0.5f, 0.5f);
         const float thicker = std::min(look.weight * Font::Field::LetterSize + outline / scale, MostThickening);
-        Quad(start + low * scale, start + high * scale, vec3(textureLow / LetterAtlas::Side, thicker),
-             vec3(textureHigh / LetterAtlas::Side, thicker), colourOf(look), vec4(0),
-             look.isSlanted ? Slant * scale * vec2(low.y, high.y) : vec2(0));
+        Quad(start + low * scale, start + high * scale, vec3(textureLow, thicker), vec3(textureHigh, thicker),
+             colourOf(look), vec4(0), look.isSlanted ? Slant * scale * vec2(low.y, high.y) : vec2(0));
     }
 }
 

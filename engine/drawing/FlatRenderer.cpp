@@ -52,9 +52,10 @@ layout(binding = 0) uniform sampler2D letters;
 out vec4 result;
 void main()
 {
-    float inside = texture(letters, local.xy).r + local.z; // z: how much thicker
+    // local: in points of the texture, whose size may change; z: how much thicker
+    float inside = texture(letters, local.xy / vec2(textureSize(letters, 0))).r + local.z;
     // Not from how the distance changes: at the edge of a letter's place that would tell of its neighbour.
-    float soft = length(fwidth(local.xy) * vec2(textureSize(letters, 0))) * .54 + 1e-5;
+    float soft = length(fwidth(local.xy)) * .54 + 1e-5;
     result = colour * smoothstep(-soft, soft, inside);
 }
 )";

@@ -12,11 +12,10 @@ struct Sticker {
     std::optional<Texture> texture; // from the first drawing
 };
 
-// All letters that were drawn so far, side by side in one texture. A letter is traced when it is first needed.
+// All letters that were drawn so far, side by side in one texture, which grows with them. A letter is traced when it is
+// first needed.
 class LetterAtlas {
 public:
-    static constexpr float Side = 2048;
-
     struct Place {
         glm::vec2 position{0}, size{0}; // in the texture, in points
         glm::vec2 corner{0}; // the top left, from the base line, in points
@@ -30,6 +29,10 @@ public:
     const Texture& Update();
 
 private:
+    static constexpr int Width = 1024, LeastHeight = 512, MostHeight = 4096;
+
+    void Grow(int height);
+
     struct Key {
         const Font* font;
         std::uint32_t shape;

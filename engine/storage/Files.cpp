@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/Time.h"
+#include "engine/storage/DiskWriter.h"
 
 #include <cerrno>
 #include <chrono>
@@ -51,6 +52,13 @@ OpenFile OpenAlone(const fs::path& path)
     }
 }
 
+// For what Files doesn't do to a file by itself.
+void AwaitDisk(const fs::path& path)
+{
+    if (DiskWriter* const writer = DiskWriter::For(path); writer && writer->Find(path))
+        writer->Await();
+}
+
 fs::path AccountFolder(const char* variable, const char* belowHome)
 {
     if (const char* const folder = std::getenv(variable); folder && fs::path(folder).is_absolute())
@@ -98,6 +106,9 @@ std::shared_ptr<void> Files::OccupyDataFolder()
 
 std::optional<std::string> Files::Read(const fs::path& path)
 {
+    if (DiskWriter* const writer = DiskWriter::For(path))
+        if (auto content = writer->Find(path))
+            return content;
     try {
         const OpenFile file = Open(path, "rbe");
         std::string content;
@@ -115,12 +126,14 @@ std::optional<std::string> Files::Read(const fs::path& path)
 
 bool Files::IsThere(const fs::path& path)
 {
+    AwaitDisk(path);
     std::error_code failed;
     return fs::exists(fs::symlink_status(path, failed));
 }
 
 bool Files::PutAside(const fs::path& path)
 {
+    AwaitDisk(path);
     fs::path aside;
     for (int number = 1; aside.empty() || IsThere(aside); ++number)
         aside = path.string() + ".unreadable-" + std::to_string(number);
@@ -133,6 +146,20 @@ bool Files::PutAside(const fs::path& path)
 
 bool Files::Replace(const fs::path& path, std::string_view content)
 {
+    if (DiskWriter* const writer = DiskWriter::For(path))
+        return writer->Take(path, content);
+    return ReplaceNow(path, content, Time::IsSimulated() ? Time::EpochMilliseconds() : 0);
+}
+
+bool Files::Remove(const fs::path& path)
+{
+    AwaitDisk(path);
+    std::error_code failed;
+    return fs::remove(path, failed);
+}
+
+bool Files::ReplaceNow(const fs::path& path, std::string_view content, std::int64_t time)
+{
     try {
         const fs::path folder = fs::absolute(path).parent_path();
         const fs::path aside = path.string() + ".new";
@@ -142,10 +169,8 @@ bool Files::Replace(const fs::path& path, std::string_view content)
         Check(ftruncate(fileno(file.get()), 0) == 0, "empty");
         Check(std::fwrite(content.data(), 1, content.size(), file.get()) == content.size(), "write");
         Check(std::fflush(file.get()) == 0, "write");
-        if (Time::IsSimulated()) {
-            const std::chrono::sys_time now(milliseconds(Time::EpochMilliseconds()));
-            fs::last_write_time(aside, std::chrono::file_clock::from_sys(now));
-        }
+        if (time != 0)
+            fs::last_write_time(aside, std::chrono::file_clock::from_sys(std::chrono::sys_time(milliseconds(time))));
         Check(fsync(fileno(file.get())) == 0, "sync");
         fs::rename(aside, path);
         Check(fsync(fileno(Open(folder, "re").get())) == 0, "sync the folder");
@@ -158,6 +183,7 @@ bool Files::Replace(const fs::path& path, std::string_view content)
 
 std::optional<std::int64_t> Files::LastWriteMilliseconds(const fs::path& path)
 {
+    AwaitDisk(path);
     std::error_code missing;
     const fs::file_time_type time = fs::last_write_time(path, missing);
     if (missing)

@@ -36,8 +36,12 @@ public:
     static bool PutAside(const std::filesystem::path& path);
 
     // The file holds either its old or its new content at every moment, even if the program is killed or the power
-    // fails. Makes the folder if need be. Any thread may replace a file.
+    // fails. Makes the folder if need be. Any thread may replace a file. While a program plays, a DiskWriter does the
+    // work, so that nobody waits; readers find the new content all the same.
     static bool Replace(const std::filesystem::path& path, std::string_view content);
+    // Returns when it is on the disk. A simulated clock's time, in milliseconds, is that of the file.
+    static bool ReplaceNow(const std::filesystem::path& path, std::string_view content, std::int64_t time = 0);
+    static bool Remove(const std::filesystem::path& path); // false if there was none
 
     // By the game's own clock, like Time::EpochMilliseconds.
     static std::optional<std::int64_t> LastWriteMilliseconds(const std::filesystem::path& path);

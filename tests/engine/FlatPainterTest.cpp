@@ -3,6 +3,7 @@
 #include "engine/content/Resources.h"
 #include "engine/drawing/Artwork.h"
 #include "engine/drawing/RenderTarget.h"
+#include "engine/drawing/TextLayout.h"
 #include "engine/scene/World.h"
 #include "engine/ui/RawImage.h"
 #include "engine/ui/Rect.h"
@@ -136,6 +137,30 @@ TEST(FlatPainter, PutsShapesWhereTheyBelong)
             EXPECT_NEAR(pixel[2], colour.b * 255, 12) << what << " at " << point.x << ", " << point.y;
         }
     }
+}
+
+TEST(FlatPainter, LettersStayWhenTheirTextureGrows)
+{
+    const Window window("test", true);
+    FlatPainter painter;
+    const auto isThere = [&](const std::string& others) {
+        RenderTarget painted({100, 100});
+        painted.Begin();
+        glClear(GL_COLOR_BUFFER_BIT);
+        TextLayout letter, rest;
+        letter.Set("I", {.size = 100});
+        painter.Text(letter, {50, 50});
+        rest.Set(others, {.size = 1});
+        painter.Text(rest, {0, 0});
+        painter.Draw({100, 100});
+        return RenderTarget::Read({100, 100}).pixels[(50 * 100 + 50) * 4 + 3] > 200;
+    };
+    EXPECT_TRUE(isThere(""));
+    std::string many;
+    for (int i = 0; i < 6 * 64; ++i)
+        many += {'\xE4', static_cast<char>(0xB8 + i / 64), static_cast<char>(0x80 + i % 64)};
+    EXPECT_TRUE(isThere(many));
+    EXPECT_TRUE(isThere(""));
 }
 
 TEST(Artwork, IsReadWithoutComplaint)

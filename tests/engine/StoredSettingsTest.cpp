@@ -2,14 +2,17 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/Time.h"
+#include "engine/storage/DiskWriter.h"
 #include "engine/storage/Files.h"
 
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <cmath>
 #include <csignal>
 #include <filesystem>
 #include <limits>
+#include <optional>
 #include <random>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -47,9 +50,11 @@ protected:
         ASSERT_TRUE(Files::Replace(file, content));
     }
 
+    void KillWhileItSaves(bool withWriter);
+
     fs::path folder;
     fs::path file;
-    int errors = 0;
+    std::atomic<int> errors = 0;
     std::minstd_rand random{1};
 
 private:
@@ -198,7 +203,7 @@ TEST_F(Storage, AFailedFlushStaysDue)
 
 // A process saves as fast as it can and is killed in the middle of it, again and again. What is on disk must be one
 // whole state, and as new as the last that was reported as flushed, even if the file is damaged afterwards.
-TEST_F(Storage, AProgramKilledWhileItSavesLosesNothing)
+void Storage::KillWhileItSaves(bool withWriter)
 {
     constexpr int Kills = 300;
     int lastFlushed = 0, damages = 0;
@@ -208,6 +213,9 @@ TEST_F(Storage, AProgramKilledWhileItSavesLosesNothing)
         const pid_t writer = fork();
         ASSERT_GE(writer, 0);
         if (writer == 0) {
+            std::optional<DiskWriter> disk;
+            if (withWriter)
+                disk.emplace(folder / "");
             StoredSettings settings(file);
             for (int state = settings.GetInt("state") + 1;; ++state) {
                 settings.SetInt("state", state);
@@ -226,6 +234,8 @@ TEST_F(Storage, AProgramKilledWhileItSavesLosesNothing)
         for (int state; read(reports[0], &state, sizeof state) == static_cast<ssize_t>(sizeof state);)
             lastFlushed = state;
         close(reports[0]);
+        if (withWriter)
+            DiskWriter(folder / ""); // the next start
 
         if (kill % 2 && lastFlushed > 0) {
             FlipABit(kill % 10);
@@ -244,6 +254,44 @@ TEST_F(Storage, AProgramKilledWhileItSavesLosesNothing)
     }
     EXPECT_LE(errors, damages);
     EXPECT_LE(FileCount(), 4 + damages);
+}
+
+TEST_F(Storage, AProgramKilledWhileItSavesLosesNothing)
+{
+    KillWhileItSaves(false);
+}
+
+TEST_F(Storage, NorDoesOneThatLeavesTheWritingToOthers)
+{
+    KillWhileItSaves(true);
+}
+
+TEST_F(Storage, FilesThatWaitForTheDiskReadAsTheyWillBe)
+{
+    const auto write = [&](const char* name, const char* content) { return Files::Replace(folder / name, content); };
+    {
+        DiskWriter writer(folder / "");
+        for (const char* const content : {"old", "new"})
+            EXPECT_TRUE(write("a", content) && write("deep/b", content));
+        EXPECT_EQ(Files::Read(folder / "a"), "new");
+        EXPECT_TRUE(Files::IsThere(folder / "deep" / "b"));
+        EXPECT_TRUE(Files::Remove(folder / "a"));
+        writer.Await();
+        EXPECT_FALSE(Files::Read(folder / "a"));
+
+        // What can't be written waits for a better day.
+        fs::create_directory(folder / "c.new");
+        EXPECT_TRUE(write("c", "patient"));
+        writer.Await();
+        EXPECT_GE(errors, 1);
+        EXPECT_EQ(Files::Read(folder / "c"), "patient");
+    }
+    EXPECT_FALSE(Files::Read(folder / "c"));
+    fs::remove(folder / "c.new");
+    DiskWriter(folder / ""); // the next start
+    EXPECT_EQ(Files::Read(folder / "c"), "patient");
+    EXPECT_EQ(Files::Read(folder / "deep" / "b"), "new");
+    EXPECT_EQ(FileCount(), 2);
 }
 
 TEST_F(Storage, FilesBearTheTimeOfTheGamesClock)
