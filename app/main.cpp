@@ -89,12 +89,14 @@ bool PlayScript(const Arguments& arguments)
     AddTeachCommand();
     AddClassCommand();
     ScriptPlayer player(arguments.script); // first: one with mistakes starts nothing
-    Engine engine({.title = "Lectova", .mode = Engine::Mode::Simulated, .dataFolder = data});
-    Begin();
-    while (player.Step() && engine.Turn()) { }
-    Focus::Quit(); // nobody stops playing without leaving
-    while (engine.Turn()) { }
-    AwaitAnswers(LongestGoodbye);
+    {
+        Engine engine({.title = "Lectova", .mode = Engine::Mode::Simulated, .dataFolder = data});
+        Begin();
+        while (player.Step() && engine.Turn()) { }
+        Focus::Quit(); // nobody stops playing without leaving
+        while (engine.Turn()) { }
+        AwaitAnswers(LongestGoodbye);
+    }
     if (isFresh)
         std::filesystem::remove_all(data);
     const std::string failure = player.Failure();

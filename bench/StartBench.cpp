@@ -3,13 +3,21 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
+#include <chrono>
+#include <csignal>
+#include <cstdlib>
 #include <fstream>
 #include <string>
 #include <sys/wait.h>
 #include <unistd.h>
 
-// The whole program, from its start to the end of its first frame, as a script sees it.
+// The whole program, from its start to the end of its first frame.
 namespace {
+
+std::string Program()
+{
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "lectova";
+}
 
 // The kernel's own count; that of wait4 begins with what this program had when it forked.
 double PeakMegabytes(pid_t program)
@@ -21,11 +29,12 @@ double PeakMegabytes(pid_t program)
     return 0;
 }
 
-void StartToFirstFrame(benchmark::State& state, const char* script)
+// Its logic alone, as a script sees it.
+void StartToFirstFrame(benchmark::State& state)
 {
     const TempFolder folder;
-    std::ofstream(folder / "script.txt") << script;
-    const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "lectova";
+    std::ofstream(folder / "script.txt") << "pass 0.01\nquit\n";
+    const std::string program = Program();
     const std::string file = folder / "script.txt";
     double memory = 0;
     for (auto _ : state) {
@@ -46,7 +55,42 @@ void StartToFirstFrame(benchmark::State& state, const char* script)
     }
     state.counters["MB"] = memory;
 }
-BENCHMARK_CAPTURE(StartToFirstFrame, Logic, "quit\n")->Unit(benchmark::kMillisecond)->UseRealTime();
-BENCHMARK_CAPTURE(StartToFirstFrame, Drawn, "picture first.png\nquit\n")->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(StartToFirstFrame)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// With what the player sees: it says so when the picture is there.
+void StartToFirstPicture(benchmark::State& state)
+{
+    const std::string program = Program();
+    for (auto _ : state) {
+        const TempFolder folder;
+        const std::string data = folder / "";
+        int output[2];
+        if (pipe(output) != 0)
+            return state.SkipWithError("there is no pipe");
+        const auto start = std::chrono::steady_clock::now();
+        const pid_t child = fork();
+        if (child == 0) {
+            setenv("SDL_VIDEODRIVER", "offscreen", 1);
+            setenv("SDL_AUDIODRIVER", "dummy", 1);
+            dup2(output[1], STDOUT_FILENO);
+            execl(program.c_str(), program.c_str(), "--data", data.c_str(), nullptr);
+            _exit(1);
+        }
+        close(output[1]);
+        std::string log;
+        char block[4096];
+        ssize_t count = 1;
+        while (count > 0 && log.find("the first picture is there") == log.npos)
+            if ((count = read(output[0], block, sizeof block)) > 0)
+                log.append(block, static_cast<std::size_t>(count));
+        state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        close(output[0]);
+        if (count <= 0)
+            state.SkipWithError("the program showed nothing");
+    }
+}
+BENCHMARK(StartToFirstPicture)->Unit(benchmark::kMillisecond)->UseManualTime();
 
 } // namespace

@@ -6,6 +6,7 @@
 #include "engine/animation/Ticklish.h"
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/content/ReadAhead.h"
 #include "engine/content/SceneLink.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/CameraDirector.h"
@@ -71,6 +72,7 @@ void ListEngineComponents()
     ListComponents<Panel>();
     ListComponents<Particles>();
     ListComponents<RawImage>();
+    ListComponents<ReadAhead>();
     ListComponents<Rect>();
     ListComponents<RigidBody>();
     ListComponents<SceneLink>();

@@ -2,8 +2,10 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
+#include "engine/content/ReadAhead.h"
 #include "engine/content/Scenes.h"
 #include "engine/core/Guard.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/drawing/Artwork.h"
 #include "engine/drawing/Camera.h"
@@ -173,10 +175,13 @@ void Engine::Draw()
     }
     window.Present();
 
-    // The first picture needn't wait for these.
-    if (m_mode == Mode::Played)
-        makeRoom();
-    if (const Artwork* const icon = m_icon.empty() ? nullptr : Artwork::Load(std::exchange(m_icon, ""))) {
+    if (const auto* const picture = room ? ReadAhead::NextPicture() : nullptr)
+        room->Paint(*picture, painter);
+    if (m_mode == Mode::Simulated || std::exchange(m_hasPicture, true))
+        return;
+    Log::Message("the first picture is there"); // it needn't wait for the rest
+    makeRoom();
+    if (const Artwork* const icon = m_icon.empty() ? nullptr : Artwork::Load(m_icon)) {
         const RenderTarget painted = icon->Paint(painter, false);
         painted.Begin();
         window.SetIcon(RenderTarget::Read(painted.Size()));

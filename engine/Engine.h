@@ -65,4 +65,5 @@ private:
     static inline std::vector<std::filesystem::path> s_pictures; // to write
     World m_world;
     double m_lastTurn = 0;
+    bool m_hasPicture = false;
 };

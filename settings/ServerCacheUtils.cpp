@@ -42,10 +42,9 @@ std::optional<std::string> Unpack(const std::string& file)
 bool HasCache()
 {
     const std::string packed = SAVE_CACHE_SERIALIZED_COMPRESSED_GZIP;
-    std::error_code error;
     for (const std::string& file : {packed + "1", packed + "2", std::string(SAVE_CACHE_SERIALIZED),
                                     std::string(SAVE_CACHE_SERIALIZED_COMPRESSED_BZIP)})
-        if (std::filesystem::exists(Files::DataFolder() / file, error))
+        if (Files::IsThere(Files::DataFolder() / file))
             return true;
     return false;
 }

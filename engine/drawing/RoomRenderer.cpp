@@ -338,6 +338,12 @@ void RoomRenderer::PaintPictures(FlatPainter& painter)
                     {picture, entry.paint, picture.Get() ? picture.Get()->Paint(painter) : RenderTarget({1, 1})});
 }
 
+void RoomRenderer::Paint(const Resource<Artwork>& picture, FlatPainter& painter)
+{
+    if (picture.Get())
+        m_painted.push_back({picture, nullptr, picture.Get()->Paint(painter)});
+}
+
 void RoomRenderer::CopyTriangles()
 {
     m_triangleCopy.clear();

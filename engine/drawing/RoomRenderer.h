@@ -31,6 +31,8 @@ public:
 
     // Leaves the target with the room's picture and depth open. The painter makes the pictures that hang on the walls.
     void Draw(const Camera& camera, FlatPainter& painter);
+    // Makes a picture ready that will hang in the next room.
+    void Paint(const Resource<Artwork>& picture, FlatPainter& painter);
     // Puts the picture on its part of the screen.
     void Show(GLuint framebuffer = 0);
 
