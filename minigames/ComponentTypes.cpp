@@ -3,6 +3,8 @@
 #include "engine/fields/ComponentTypes.h"
 #include "minigames/asktheclass/AskTheClassMiniGame.h"
 #include "minigames/asktheclass/AskTheClassMiniGameController.h"
+#include "minigames/cheating/CheatingMiniGame.h"
+#include "minigames/cheating/CheatingMiniGameController.h"
 #include "minigames/lessonchoice/ClassSelectionMiniGame.h"
 #include "minigames/marking/CheckMarkRecognizer.h"
 #include "minigames/marking/MarkingController.h"
@@ -25,6 +27,8 @@ void ListMinigameComponents()
     ListComponents<AskTheClassMiniGame>();
     ListComponents<AskTheClassMiniGameController>();
     ListComponents<CharacterSelectMiniGame, CharacterSelectTeacher>();
+    ListComponents<CheatingMiniGame>();
+    ListComponents<CheatingMiniGameController>();
     ListComponents<CheckMarkRecognizer>();
     ListComponents<ClassSelectionMiniGame>();
     ListComponents<DrawingQuestion>();

@@ -4,6 +4,7 @@
 #include "screens/AskTheClassUI.h"
 #include "screens/BackgroundDoodles.h"
 #include "screens/CharacterSelectScreen.h"
+#include "screens/CheatingUIGroup.h"
 #include "screens/ChoiceRow.h"
 #include "screens/CoinsFly.h"
 #include "screens/GameOverScreen.h"
@@ -25,6 +26,7 @@ void ListScreenComponents()
     ListComponents<AskTheClassUI>();
     ListComponents<BackgroundDoodles>();
     ListComponents<CharacterSelectScreen>();
+    ListComponents<CheatingUIGroup>();
     ListComponents<ChoiceRow>();
     ListComponents<CoinsFly>();
     ListComponents<DecisionFeedback>();

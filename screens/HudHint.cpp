@@ -4,6 +4,5 @@
 
 void HudHint::OnCreated()
 {
-    Presence::OnCreated();
     GameplayEvents::MiniGameFinished += {this, &HudHint::HideAfterClass};
 }

@@ -262,6 +262,11 @@ void Student::PlayRandomTestAnimation()
     PlayOneOf(SittingTest, {this, &Student::PlayRandomTestAnimation});
 }
 
+void Student::FeelWatched()
+{
+    Play("Character_Sitting_Watched", {this, &Student::PlayRandomTestAnimation}, 0.1f);
+}
+
 void Student::SittingConfused()
 {
     PlayOneOf(SittingConfusedStates, {this, &Student::SitDown});

@@ -44,6 +44,7 @@ public:
     // At a desk
     void PlaySittingIdle(float crossFade);
     void PlayRandomTestAnimation();
+    void FeelWatched(); // during a test
     void SittingConfused();
     void SittingHappy();
     void PutHandUp();
