@@ -29,16 +29,16 @@ BOOST_DESCRIBE_STRUCT(InterfaceSounds, (),
 
 struct ClassSounds {
     AudioClipReference shortPositive, shortNegative, correctButton, wrongButton, motorSound, pencilDrawing, classBell,
-        concreteFootSteps, electricZap, waterSpray, cameraZoom, negativeReaction, positiveReaction, paperSwoosh,
-        cheatingCaught, cheatingScanner, maleReaction, femaleReaction, foundItem, bodyScanned, buttonLetGo,
+        concreteFootSteps, electricZap, waterSpray, chalkSqueak, cameraZoom, negativeReaction, positiveReaction,
+        paperSwoosh, cheatingCaught, cheatingScanner, maleReaction, femaleReaction, foundItem, bodyScanned, buttonLetGo,
         buttonPatdown, handScanner, timerCountDown, stunGunner, trapDoorActivated, slimeBucket, slimePouring,
         slimeReaction, pieThrown, pieSplat, failedHang, boyHang, girlHang, Talk;
 };
 BOOST_DESCRIBE_STRUCT(ClassSounds, (),
                       (shortPositive, shortNegative, correctButton, wrongButton, motorSound, pencilDrawing, classBell,
-                       concreteFootSteps, electricZap, waterSpray, cameraZoom, negativeReaction, positiveReaction,
-                       paperSwoosh, cheatingCaught, cheatingScanner, maleReaction, femaleReaction, foundItem,
-                       bodyScanned, buttonLetGo, buttonPatdown, handScanner, timerCountDown, stunGunner,
+                       concreteFootSteps, electricZap, waterSpray, chalkSqueak, cameraZoom, negativeReaction,
+                       positiveReaction, paperSwoosh, cheatingCaught, cheatingScanner, maleReaction, femaleReaction,
+                       foundItem, bodyScanned, buttonLetGo, buttonPatdown, handScanner, timerCountDown, stunGunner,
                        trapDoorActivated, slimeBucket, slimePouring, slimeReaction, pieThrown, pieSplat, failedHang,
                        boyHang, girlHang, Talk))
 

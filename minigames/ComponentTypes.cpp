@@ -3,8 +3,13 @@
 #include "engine/fields/ComponentTypes.h"
 #include "minigames/asktheclass/AskTheClassMiniGame.h"
 #include "minigames/asktheclass/AskTheClassMiniGameController.h"
+#include "minigames/blackboard/CleanBlackboardMiniGame.h"
+#include "minigames/blackboard/CleanBlackboardMiniGameController.h"
 #include "minigames/cheating/CheatingMiniGame.h"
 #include "minigames/cheating/CheatingMiniGameController.h"
+#include "minigames/common/FireExtinguisher.h"
+#include "minigames/fight/BreakUpFightController.h"
+#include "minigames/fight/BreakUpFightMiniGame.h"
 #include "minigames/lessonchoice/ClassSelectionMiniGame.h"
 #include "minigames/marking/CheckMarkRecognizer.h"
 #include "minigames/marking/MarkingController.h"
@@ -27,11 +32,16 @@ void ListMinigameComponents()
     ListComponents<AskTheClassMiniGame>();
     ListComponents<AskTheClassMiniGameController>();
     ListComponents<CharacterSelectMiniGame, CharacterSelectTeacher>();
+    ListComponents<BreakUpFightController>();
+    ListComponents<BreakUpFightMiniGame>();
     ListComponents<CheatingMiniGame>();
     ListComponents<CheatingMiniGameController>();
     ListComponents<CheckMarkRecognizer>();
     ListComponents<ClassSelectionMiniGame>();
+    ListComponents<CleanBlackboardMiniGame>();
+    ListComponents<CleanBlackboardMiniGameController>();
     ListComponents<DrawingQuestion>();
+    ListComponents<FireExtinguisher, Foam>();
     ListComponents<ImageTextQuestion>();
     ListComponents<MarkingController>();
     ListComponents<MarkingMiniGame>();

@@ -3,9 +3,11 @@
 #include "engine/fields/ComponentTypes.h"
 #include "screens/AskTheClassUI.h"
 #include "screens/BackgroundDoodles.h"
+#include "screens/BreakUpFightUIGroup.h"
 #include "screens/CharacterSelectScreen.h"
 #include "screens/CheatingUIGroup.h"
 #include "screens/ChoiceRow.h"
+#include "screens/CleanBlackboardUIGroup.h"
 #include "screens/CoinsFly.h"
 #include "screens/GameOverScreen.h"
 #include "screens/GameScreen.h"
@@ -25,9 +27,11 @@ void ListScreenComponents()
 {
     ListComponents<AskTheClassUI>();
     ListComponents<BackgroundDoodles>();
+    ListComponents<BreakUpFightUIGroup>();
     ListComponents<CharacterSelectScreen>();
     ListComponents<CheatingUIGroup>();
     ListComponents<ChoiceRow>();
+    ListComponents<CleanBlackboardUIGroup>();
     ListComponents<CoinsFly>();
     ListComponents<DecisionFeedback>();
     ListComponents<DescriptiveTextWidget>();

@@ -20,6 +20,12 @@ void GoToNextClass()
     MiniGameManager::Instance()->MiniGameComplete(true);
 }
 
+void EndStage()
+{
+    StageAnalyticsEvents::SendStageEnd();
+    GoToNextClass();
+}
+
 } // namespace
 
 void ClassController::Finish()
@@ -70,11 +76,12 @@ Routine MicroGameController::End()
     co_await Seconds(m_ending.secondsToReact);
     GameplayEvents::ShowMicroGameCompleteUI.Raise();
     co_await Seconds(m_ending.secondsToCheer);
-    StageAnalyticsEvents::SendStageEnd();
+    if (m_ending.isStageOverBeforeAd)
+        StageAnalyticsEvents::SendStageEnd();
     PopUpTransition::Show({this, &MicroGameController::LeaveBehindCurtain});
 }
 
 void MicroGameController::LeaveBehindCurtain()
 {
-    Riredara::Ads->ShowInterstitialAd(m_ending.ad, &GoToNextClass);
+    Riredara::Ads->ShowInterstitialAd(m_ending.ad, m_ending.isStageOverBeforeAd ? &GoToNextClass : &EndStage);
 }

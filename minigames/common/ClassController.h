@@ -80,6 +80,7 @@ protected:
         const char* ad = ""; // the place of the one that may come behind the curtain
         float secondsToReact = 0; // before "Well done!"
         float secondsToCheer = 1.5f;
+        bool isStageOverBeforeAd = false; // as the publisher is told
     };
     explicit MicroGameController(const Ending& ending)
         : m_ending(ending)

@@ -16,7 +16,7 @@
 #include <utility>
 
 PencilMiniGameController::PencilMiniGameController()
-    : MicroGameController({.ad = AdLocations::Int::PENCIL_COMPLETE})
+    : MicroGameController({.ad = AdLocations::Int::PENCIL_COMPLETE, .isStageOverBeforeAd = true})
 {
 }
 

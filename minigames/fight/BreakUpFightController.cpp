@@ -1,0 +1,139 @@
+#include "minigames/fight/BreakUpFightController.h"
+
+#include "ads/vocabulary/AdLocations.h"
+#include "engine/core/Random.h"
+#include "engine/scene/Time.h"
+#include "engine/window/Display.h"
+#include "game/people/CharacterSelectionManager.h"
+#include "game/records/GameBuckets.h"
+#include "game/vocabulary/GameplayEvents.h"
+#include "toolkit/Presence.h"
+
+#include <algorithm>
+#include <utility>
+
+using Shot = CameraManager::GameplayCameras;
+
+namespace {
+
+constexpr float DOWN_MULTIPLIER = 0.05f; // of a bar, a second
+constexpr float SPRAY_INCREASE = 0.01f; // of a bar, for each hit
+constexpr glm::vec2 MinAim{-25, 110}, MaxAim{25, 250}; // pitch and yaw
+
+} // namespace
+
+BreakUpFightController::BreakUpFightController()
+    : MicroGameController({.ad = AdLocations::Int::FIGHT_COMPLETE, .secondsToReact = 2, .secondsToCheer = 1})
+{
+}
+
+void BreakUpFightController::SetUp()
+{
+    CameraManager::Instance()->ResetBreakUpFight();
+    CharacterSelectionManager::HideTeacher();
+    std::vector<Resource<Template>> waiting = m_studentTemplates;
+    Random::Shuffle(waiting);
+    for (std::size_t i = 0; i < m_studentPositions.size(); ++i) {
+        auto* const student =
+            waiting.at(i % waiting.size()).Get()->Instantiate(m_studentPositions[i].Get())->Get<Student>();
+        m_spawnedStudents.emplace_back(student);
+        student->EnablePreciseHitboxes();
+        student->StartFighting();
+    }
+    GameplayEvents::FightBrokenUp += {this, &BreakUpFightController::BreakUp};
+    GameplayEvents::BreakUpFireExtinguisherPressed += {this, &BreakUpFightController::TakeExtinguisher};
+    GameplayEvents::StudentFoamed += {this, &BreakUpFightController::Cool};
+}
+
+void BreakUpFightController::StartMiniGame()
+{
+    CameraManager::Instance()->BreakUpFightLookUp();
+    m_gameStarted = true;
+    GameplayEvents::ShowBreakUpUI.Raise();
+}
+
+void BreakUpFightController::OnFrame()
+{
+    if (!m_gameStarted)
+        return;
+    if (!m_fireExtinguisherUsed)
+        return GameplayEvents::UpdateBreakUpBar.Raise(0);
+    Drain(m_leftFillAmount, GameplayEvents::UpdateFightLeftProgressBar);
+    Drain(m_rightFillAmount, GameplayEvents::UpdateFightRightProgressBar);
+}
+
+// Until it is full: then it stays so.
+void BreakUpFightController::Drain(float& bar, const Event<float>& tell)
+{
+    if (bar >= 1)
+        return;
+    bar = std::max(0.0f, bar - DOWN_MULTIPLIER * Time::Delta());
+    tell.Raise(bar);
+}
+
+void BreakUpFightController::BreakUp()
+{
+    if (!m_gameStarted)
+        return;
+    GameplayEvents::MinigameInteraction.Raise(MiniGameTypes::BREAK_UP_FIGHT, ChoiceContext::BREAK_FIGHT, 0);
+    Finish();
+}
+
+void BreakUpFightController::TakeExtinguisher()
+{
+    if (!m_gameStarted || std::exchange(m_fireExtinguisherUsed, true))
+        return;
+    CharacterSelectionManager::ShowTeacher();
+    Presence::Of(*m_cloud).Hide(); // one must see whom one sprays
+    CameraManager& cameras = *CameraManager::Instance();
+    m_fireExtinguisher->StartFireExtinguisher(cameras.GetCamera(Shot::BreakUpFireExtinguisher)->Owner(),
+                                              FireExtinguisher::Location::BREAK_UP_FIGHT, MinAim, MaxAim);
+    cameras.ActivateCamera(Shot::BreakUpFireExtinguisher);
+    m_showingFireExtinguisherFTUE = !BucketFTUE::SeenBreakUpFireExtinguisherFtue();
+    if (m_showingFireExtinguisherFTUE)
+        GameplayEvents::ShowBreakUpFightFireExtinguisherFTUE.Raise();
+}
+
+void BreakUpFightController::Cool(Student* foamedStudent)
+{
+    const auto fighter = std::ranges::find_if(m_spawnedStudents, [&](const auto& one) { return one == foamedStudent; });
+    if (!m_gameStarted || fighter == m_spawnedStudents.end())
+        return;
+    if (std::exchange(m_showingFireExtinguisherFTUE, false)) {
+        BucketFTUE::SetSeenBreakUpFireExtinguisherFtue(true);
+        GameplayEvents::HideBreakUpFightFireExtinguisherFTUE.Raise();
+    }
+    const bool isFirst = fighter == m_spawnedStudents.begin();
+    float& bar = isFirst ? m_leftFillAmount : m_rightFillAmount;
+    bar += SPRAY_INCREASE;
+    (isFirst ? GameplayEvents::UpdateFightLeftProgressBar : GameplayEvents::UpdateFightRightProgressBar).Raise(bar);
+    if (m_leftFillAmount >= 1 && m_rightFillAmount >= 1) {
+        GameplayEvents::MinigameInteraction.Raise(MiniGameTypes::BREAK_UP_FIGHT, ChoiceContext::SPRAY, 0);
+        Finish();
+    }
+}
+
+void BreakUpFightController::PackUp()
+{
+    m_gameStarted = false;
+    GameplayEvents::MinigameProgressMade.Raise();
+    m_fireExtinguisher->Stop(true);
+    Presence::Of(*m_cloud).Hide();
+    for (const auto& student : m_spawnedStudents)
+        m_fireExtinguisherUsed ? student->Extinguished() : student->StopFighting();
+}
+
+void BreakUpFightController::CleanUp()
+{
+    m_fireExtinguisher->Stop(true);
+    CameraManager::Instance()->ResetBreakUpFightFireExtinguisher();
+}
+
+void BreakUpFightController::OfferMoves(Moves& moves) const
+{
+    if (!m_gameStarted || !m_fireExtinguisherUsed)
+        return;
+    const glm::vec2 middle = glm::vec2(Display::Get().size) / 2.0f;
+    const float aside = static_cast<float>(Display::Get().size.x) * 0.12f;
+    moves.Drag({middle, middle + glm::vec2(m_leftFillAmount < 1 ? -aside : aside, 0)}, 1.5f);
+}
