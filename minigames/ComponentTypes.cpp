@@ -10,6 +10,8 @@
 #include "minigames/common/FireExtinguisher.h"
 #include "minigames/fight/BreakUpFightController.h"
 #include "minigames/fight/BreakUpFightMiniGame.h"
+#include "minigames/hall/HallMonitorMiniGame.h"
+#include "minigames/hall/HallMonitorMiniGameController.h"
 #include "minigames/lessonchoice/ClassSelectionMiniGame.h"
 #include "minigames/marking/CheckMarkRecognizer.h"
 #include "minigames/marking/MarkingController.h"
@@ -42,6 +44,9 @@ void ListMinigameComponents()
     ListComponents<CleanBlackboardMiniGameController>();
     ListComponents<DrawingQuestion>();
     ListComponents<FireExtinguisher, Foam>();
+    ListComponents<HallMonitorMiniGame>();
+    ListComponents<HallMonitorMiniGameController>();
+    ListComponents<StunGun>();
     ListComponents<ImageTextQuestion>();
     ListComponents<MarkingController>();
     ListComponents<MarkingMiniGame>();

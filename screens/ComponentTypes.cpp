@@ -11,6 +11,7 @@
 #include "screens/CoinsFly.h"
 #include "screens/GameOverScreen.h"
 #include "screens/GameScreen.h"
+#include "screens/HallMonitorUIGroup.h"
 #include "screens/HomeScreen.h"
 #include "screens/HomeScreenUIHandler.h"
 #include "screens/HudFeedback.h"
@@ -37,6 +38,7 @@ void ListScreenComponents()
     ListComponents<DescriptiveTextWidget>();
     ListComponents<GameOverScreen>();
     ListComponents<GameScreen>();
+    ListComponents<HallMonitorUIGroup>();
     ListComponents<HomeScreen>();
     ListComponents<HomeScreenUIHandler>();
     ListComponents<HudHint>();

@@ -2,12 +2,18 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
+#include "engine/animation/Tween.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "toolkit/Tovalo.h"
 
+// The colour comes a moment later than the words: who reads is quicker than who waits for it.
 void StudentInfoPanel::Setup(const std::string& text, bool letGo)
 {
-    m_background->SetTint(letGo ? m_letGoBackgroundColour : m_sprayBackgroundColour);
+    constexpr float TimeToRead = 2.2f, TimeToColour = 0.3f;
+    Tween::KillAllOf(m_background.Get());
+    m_background->SetTint(m_unknownBackgroundColour);
+    Tween::Tint(m_background.Get(), letGo ? m_letGoBackgroundColour : m_sprayBackgroundColour, TimeToColour)
+        .After(TimeToRead);
     m_infoText->SetText(Tovalo::GetLocalisedText(text));
 }
 

@@ -372,7 +372,10 @@ TEST(Content, HasNoTextThatIsTooSmallToRead)
             screen->Add<Canvas>();
             Rect::Need(*screen).SetSize(glm::vec2(Display::ReferenceSize));
             const SceneObject& top = *Template::Load(path)->Build(screen, path);
-            top.ForEachInChildren<Caption>(true, [](Caption& caption) { caption.OnLateFrame(); });
+            top.ForEachInChildren<Caption>(true, [](Caption& caption) {
+                if (caption.IsEnabled())
+                    caption.OnLateFrame();
+            });
             top.ForEachInChildren<UITextLookup>(true, [&](UITextLookup& lookup) {
                 auto* const label = lookup.Get<Label>();
                 const auto* const canvas = lookup.Owner()->GetInParents<Canvas>();

@@ -7,6 +7,8 @@
 #include "game/people/Student.h"
 #include "game/vocabulary/GameplayEvents.h"
 
+#include <glm/gtx/quaternion.hpp>
+
 void FireExtinguisher::StartFireExtinguisher(SceneObject* currentCamera, Location location, const glm::vec2& minClamp,
                                              const glm::vec2& maxClamp)
 {
@@ -60,7 +62,8 @@ void FireExtinguisher::TurnTeacher()
 
 void FireExtinguisher::Fire()
 {
-    constexpr float Spread = 0.035f; // no jet hits the same spot twice
+    constexpr float Spread = 0.05f; // no jet hits the same spot twice
+    constexpr float Thickness = 0.03f; // metres above the limb's collider, which is thinner than its clothes
     const glm::vec3 ahead = m_currentCamera->WorldRotation()
         * glm::vec3(Random::Between(-Spread, Spread), Random::Between(-Spread, Spread), 1);
     const auto hit = Physics::Cast({m_currentCamera->WorldPosition(), glm::normalize(ahead)});
@@ -69,7 +72,8 @@ void FireExtinguisher::Fire()
     m_haptics.Tick();
 
     SceneObject* const blob = m_foamTemplate.Get()->Instantiate(nullptr);
-    blob->SetWorldPosition(hit->point);
+    blob->SetWorldPosition(hit->point + hit->normal * Thickness);
+    blob->SetWorldRotation(glm::rotation(glm::vec3(0, 0, 1), hit->normal));
     blob->SetParent(hit->collider->Owner(), true);
     m_spawnedFoam.emplace_back(blob->Get<Foam>());
     m_spawnedFoam.back()->Setup(this, blob->Scale());

@@ -3,21 +3,20 @@
 #include "engine/core/Random.h"
 #include "minigames/common/FireExtinguisher.h"
 
-void Foam::Setup(FireExtinguisher* extinguisher, const glm::vec3& scaleTo)
+void Foam::Setup(FireExtinguisher* extinguisher, glm::vec3 scaleTo)
 {
-    constexpr float Linger = 15, Shrink = 1; // seconds
     m_extinguisher = extinguisher;
     Owner()->SetScale(0);
-    Tween::Scale(Owner(), scaleTo, Random::Between(MIN_SCALE_TIME, MAX_SCALE_TIME))
-        .Ease(Easing::OutCirc)
-        .Then(Tween::Scale(Owner(), glm::vec3(0), Shrink)
-                  .Ease(Easing::InCirc)
-                  .After(Linger)
-                  .Then({this, &Foam::ScaleDownComplete}));
+    StartRoutine(ComeAndGo(scaleTo));
 }
 
-void Foam::ScaleDownComplete()
+Routine Foam::ComeAndGo(glm::vec3 scaleTo)
 {
+    constexpr float Linger = 15, Shrink = 1; // seconds
+    const float growth = Random::Between(MIN_SCALE_TIME, MAX_SCALE_TIME);
+    co_await Finished(Tween::Scale(Owner(), scaleTo, growth).Ease(Easing::OutCirc));
+    co_await Seconds(Linger);
+    co_await Finished(Tween::Scale(Owner(), glm::vec3(0), Shrink).Ease(Easing::InCirc));
     if (m_extinguisher)
         m_extinguisher->DestroyFoam(this);
     Owner()->Destroy();

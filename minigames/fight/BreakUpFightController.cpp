@@ -84,6 +84,10 @@ void BreakUpFightController::TakeExtinguisher()
     if (!m_gameStarted || std::exchange(m_fireExtinguisherUsed, true))
         return;
     CharacterSelectionManager::ShowTeacher();
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher()) {
+        teacher->Owner()->SetWorldPosition(m_sprayPlace->WorldPosition());
+        teacher->Owner()->SetWorldRotation(m_sprayPlace->WorldRotation());
+    }
     Presence::Of(*m_cloud).Hide(); // one must see whom one sprays
     CameraManager& cameras = *CameraManager::Instance();
     m_fireExtinguisher->StartFireExtinguisher(cameras.GetCamera(Shot::BreakUpFireExtinguisher)->Owner(),
@@ -117,7 +121,7 @@ void BreakUpFightController::PackUp()
 {
     m_gameStarted = false;
     GameplayEvents::MinigameProgressMade.Raise();
-    m_fireExtinguisher->Stop(true);
+    m_fireExtinguisher->Stop(false);
     Presence::Of(*m_cloud).Hide();
     for (const auto& student : m_spawnedStudents)
         m_fireExtinguisherUsed ? student->Extinguished() : student->StopFighting();
@@ -126,6 +130,8 @@ void BreakUpFightController::PackUp()
 void BreakUpFightController::CleanUp()
 {
     m_fireExtinguisher->Stop(true);
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
+        teacher->ResetTeacher();
     CameraManager::Instance()->ResetBreakUpFightFireExtinguisher();
 }
 

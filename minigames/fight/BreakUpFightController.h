@@ -29,6 +29,7 @@ private:
     std::vector<Resource<Template>> m_studentTemplates;
     Ref<FireExtinguisher> m_fireExtinguisher;
     Ref<SceneObject> m_cloud;
+    Ref<SceneObject> m_sprayPlace; // of the teacher
 
     std::vector<Ref<Student>> m_spawnedStudents;
     float m_leftFillAmount = 0, m_rightFillAmount = 0; // how white the first one is, and the others
@@ -37,5 +38,5 @@ private:
     bool m_showingFireExtinguisherFTUE = false;
 
     BOOST_DESCRIBE_CLASS(BreakUpFightController, (MicroGameController), (), (),
-                         (m_studentPositions, m_studentTemplates, m_fireExtinguisher, m_cloud))
+                         (m_studentPositions, m_studentTemplates, m_fireExtinguisher, m_cloud, m_sprayPlace))
 };

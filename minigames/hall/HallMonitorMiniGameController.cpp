@@ -1,0 +1,323 @@
+#include "minigames/hall/HallMonitorMiniGameController.h"
+
+#include "ads/vocabulary/AdLocations.h"
+#include "boot/AudioAccess.h"
+#include "engine/core/Random.h"
+#include "engine/scene/Time.h"
+#include "engine/window/Display.h"
+#include "game/day/GameManager.h"
+#include "game/people/CharacterSelectionManager.h"
+#include "game/records/GameBuckets.h"
+#include "game/records/TilbaGameSettings.h"
+#include "game/stage/ClassRoomSpawner.h"
+#include "game/vocabulary/GameplayEvents.h"
+#include "toolkit/Tovalo.h"
+
+#include <algorithm>
+#include <utility>
+
+using Shot = CameraManager::GameplayCameras;
+using Severity = StudentInformation::Severity;
+
+namespace {
+
+constexpr float WALK_SPEED_MULTIPLIER = 0.2f; // seconds for a metre, as long as there are more
+constexpr float SecondsPerMetre = 0.75f;
+constexpr float TurnTime = 1;
+constexpr float TimeToReact = 1.5f;
+constexpr float TASER_DELAY = 3;
+constexpr float SPRAY_INCREASE = 0.005f; // of the bar, for each hit
+constexpr float DOWN_MULTIPLIER = 0.05f; // a second
+constexpr int CardsAboutAChild = 3;
+constexpr glm::vec2 AimBelow{45, 70}, AimRange{90, 140}; // pitch and yaw
+
+SceneObject* Eye()
+{
+    return CameraManager::Instance()->GetCamera(Shot::HallMonitor)->Owner();
+}
+
+glm::vec2 LowestAim()
+{
+    return glm::vec2(Eye()->EulerAngles()) - AimBelow;
+}
+
+} // namespace
+
+HallMonitorMiniGameController::HallMonitorMiniGameController()
+    : LessonController({.seconds = 1.5f, .camera = Shot::HallMonitorLevelComplete})
+{
+}
+
+void HallMonitorMiniGameController::SetUp()
+{
+    ClassRoomSpawner::Instance()->SetupForHallMonitor();
+    GameplayEvents::ToggleClassroomCosmetics.Raise(false, {});
+    m_currentVariant = Random::Of(m_hallMonitorVariants);
+    for (const HallMonitorStudentPos& place : m_currentVariant.studentPositions) {
+        auto* const student =
+            Random::Of(m_studentTemplates).Get()->Instantiate(place.standardRotation.Get())->Get<Student>();
+        student->Owner()->SetParent(Owner(), true);
+        student->EnablePreciseHitboxes();
+        student->Nervous();
+        m_spawnedStudents.emplace_back(student);
+    }
+    m_spawnedStudents.end()[-2]->Bully();
+    Victim()->Victim();
+
+    m_currentTeacher = CharacterSelectionManager::Instance()->GetTeacher();
+    m_currentTeacher->Show();
+    m_currentTeacher->SwapToDefaultCosmetic();
+    m_currentTeacher->PlayRandomIdleStandAnimation();
+    m_currentTeacher->UpdatePositionRotationHallMonitor(m_entrance->WorldPosition(), m_entrance->WorldRotation());
+    m_currentTeacher->UpdatePositionRotationHallMonitor(m_entrance->WorldPosition(), m_entrance->WorldRotation());
+
+    GameplayEvents::LetGoPressed += {this, &HallMonitorMiniGameController::ChooseLetGo};
+    GameplayEvents::SendToPrinciplePressed += {this, &HallMonitorMiniGameController::ChoosePrincipal};
+    GameplayEvents::SprayPressed += {this, &HallMonitorMiniGameController::ChooseSpray};
+    GameplayEvents::StunPressed += {this, &HallMonitorMiniGameController::ChooseStun};
+    GameplayEvents::StudentFoamed += {this, &HallMonitorMiniGameController::CountFoam};
+}
+
+void HallMonitorMiniGameController::StartMiniGame()
+{
+    StartRoutine(Patrol());
+}
+
+Routine HallMonitorMiniGameController::Patrol()
+{
+    for (m_currentStopPosition = 0; m_currentStopPosition < Sections(); ++m_currentStopPosition) {
+        if (IsOnBully())
+            GameplayEvents::ShowBullyTag.Raise();
+        co_await WalkToStop();
+        co_await Talk();
+        co_await Seconds(TimeToReact);
+        if (!IsOnBully())
+            co_await TurnBack();
+    }
+    Finish();
+}
+
+Routine HallMonitorMiniGameController::WalkToStop()
+{
+    const SceneObject& stop = *m_currentVariant.stopPositions[static_cast<std::size_t>(m_currentStopPosition)];
+    const float way = glm::distance(m_currentTeacher->Owner()->WorldPosition(), stop.WorldPosition());
+    Reply<> there;
+    m_currentTeacher->WalkTo(stop.WorldPosition(), way * std::max(WALK_SPEED_MULTIPLIER, SecondsPerMetre), there);
+    co_await there;
+    Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
+    if (IsOnBully()) {
+        CurrentStudent()->BullyReact();
+        Victim()->VictimReact();
+    }
+    Reply<> turned;
+    m_currentTeacher->RotateTo(stop.EulerAngles(), TurnTime, turned);
+    co_await turned;
+    if (IsOnBully()) {
+        co_await Seconds(1);
+    } else {
+        const auto& place = m_currentVariant.studentPositions[static_cast<std::size_t>(m_currentStopPosition)];
+        co_await Finished(
+            Tween::WorldRotation(CurrentStudent()->Owner(), place.lookingAtTeacherRotation->WorldRotation(), TurnTime)
+                .Ease(Easing::InOutSine));
+    }
+}
+
+Routine HallMonitorMiniGameController::Talk()
+{
+    m_shouldSendToPrinciple = false;
+    if (IsOnBully())
+        GameplayEvents::ShowBullyPanel.Raise();
+    else
+        ShowCards();
+    while (true) { // until something has come of it: a film can be left
+        m_choice = Choice::None;
+        co_await Until([this] { return m_choice != Choice::None; });
+        const Choice choice = m_choice;
+        if (choice == Choice::LetGo) {
+            LetGo();
+            co_return;
+        }
+        if (choice == Choice::SendToPrincipal) {
+            SendToPrincipal();
+            co_return;
+        }
+        if (choice == Choice::Spray) {
+            m_hasWatched = m_hasUnlockedSpray;
+            if (!m_hasWatched)
+                co_await WatchFilm(AdLocations::Reward::HALL_SPRAY);
+            if (m_hasWatched) {
+                co_await Spray();
+                co_return;
+            }
+        }
+        if (choice == Choice::Stun) {
+            co_await WatchFilm(AdLocations::Reward::HALL_TASER);
+            if (m_hasWatched) {
+                co_await Stun();
+                co_return;
+            }
+        }
+    }
+}
+
+Routine HallMonitorMiniGameController::WatchFilm(const char* place)
+{
+    Reply<> watched, left;
+    Tovalo::ShowRewardAd(place, watched, left);
+    co_await Until([&] { return watched.HasCome() || left.IsOver(); });
+    m_hasWatched = watched.HasCome();
+}
+
+void HallMonitorMiniGameController::ShowCards()
+{
+    const float good = GameManager::Instance()->GameSetting().MiniGameSettings.hallMonitorGoodInformationPercentage;
+    std::vector<const StudentInformation*> cards;
+    for (int i = 0; i < CardsAboutAChild; ++i) {
+        const bool isGood = Random::Between(0.0f, 1.0f) < good;
+        m_shouldSendToPrinciple |= !isGood;
+        cards.push_back(
+            &m_informationManager.GetInformationOfType(isGood ? Severity::LET_GO : Severity::SEND_TO_PRINCIPLE));
+    }
+    GameplayEvents::ShowStudentInfo.Raise(cards);
+}
+
+void HallMonitorMiniGameController::LetGo()
+{
+    const bool isWrong = m_shouldSendToPrinciple || IsOnBully();
+    Remember(isWrong ? HallMonitorResult::LET_GO_INCORRECT : HallMonitorResult::LET_GO_CORRECT,
+             HallMonitorBullyResult::LET_GO);
+    if (IsOnBully())
+        CurrentStudent()->Owner()->SetRotation(glm::quat(1, 0, 0, 0));
+    Judge(!isWrong);
+    CurrentStudent()->LetGo();
+}
+
+void HallMonitorMiniGameController::SendToPrincipal()
+{
+    if (m_shouldSendToPrinciple)
+        GameplayEvents::StudentSentToPrincipal.Raise();
+    Remember(m_shouldSendToPrinciple ? HallMonitorResult::PRINCIPAL_CORRECT : HallMonitorResult::PRINCIPAL_INCORRECT,
+             m_bullyResult);
+    Judge(m_shouldSendToPrinciple);
+    CurrentStudent()->SendToPrinciple();
+}
+
+// The publisher has a place for the first two children, and one for the bully.
+void HallMonitorMiniGameController::Remember(HallMonitorResult student, HallMonitorBullyResult bully)
+{
+    if (m_currentStopPosition < 2)
+        m_studentResults[m_currentStopPosition] = student;
+    else
+        m_bullyResult = bully;
+}
+
+void HallMonitorMiniGameController::Judge(bool correct)
+{
+    if (correct && IsOnBully())
+        GameplayEvents::BullyStopped.Raise();
+    Riredara::Audio->PlaySFX(correct ? Sounds().menuPositive : Sounds().buttonNegative);
+    GameplayEvents::DecisionReaction.Raise(correct);
+    m_correctAnswers += correct;
+    GameplayEvents::MinigameProgressMade.Raise();
+}
+
+Routine HallMonitorMiniGameController::Spray()
+{
+    GameplayEvents::SprayRVUsedHallMonitor.Raise();
+    Remember(HallMonitorResult::SPRAY, HallMonitorBullyResult::SPRAY);
+    m_rvUsed = RVMiniGameType::SPRAY;
+    m_hasUnlockedSpray = true;
+    m_fireExtinguisher->StartFireExtinguisher(Eye(), FireExtinguisher::Location::HALL_MONITOR, LowestAim(),
+                                              LowestAim() + AimRange);
+    m_isShowingSprayFTUE = !BucketFTUE::SeenHallMonitorSprayFtue();
+    GameplayEvents::ShowHallMonitorSprayPanel.Raise(m_isShowingSprayFTUE);
+    m_sprayFillAmount = 0;
+    m_isSpraying = true;
+    co_await Until([this] { return m_sprayFillAmount >= 1; });
+    m_isSpraying = false;
+    Judge(true);
+    GameplayEvents::HideHallMonitorSprayPanel.Raise();
+    m_fireExtinguisher->Stop(false);
+    m_currentTeacher->PlayRandomIdleStandAnimation();
+    m_foamed->SendToPrinciple();
+}
+
+void HallMonitorMiniGameController::OnFrame()
+{
+    if (!m_isSpraying)
+        return;
+    m_sprayFillAmount = std::max(0.0f, m_sprayFillAmount - DOWN_MULTIPLIER * Time::Delta());
+    GameplayEvents::UpdateHallMonitorProgressbar.Raise(m_sprayFillAmount);
+}
+
+void HallMonitorMiniGameController::CountFoam(Student* student)
+{
+    if (!m_isSpraying)
+        return;
+    if (std::exchange(m_isShowingSprayFTUE, false)) {
+        BucketFTUE::SetSeenHallMonitorSprayFtue(true);
+        GameplayEvents::HideHallMonitorSprayFTUE.Raise();
+    }
+    m_foamed = student;
+    m_sprayFillAmount += SPRAY_INCREASE;
+}
+
+Routine HallMonitorMiniGameController::Stun()
+{
+    m_rvUsed = m_hasUnlockedSpray ? RVMiniGameType::SPRAY_AND_TASER : RVMiniGameType::TASER;
+    m_bullyResult = HallMonitorBullyResult::TASER;
+    GameplayEvents::ShowStunGunUI.Raise();
+    m_stunGun->StartFireExtinguisher(Eye(), LowestAim(), LowestAim() + AimRange);
+    Reply<Student*> hit(GameplayEvents::StudentTasered);
+    co_await hit;
+    Riredara::Audio->PlaySFX(Sounds().electricZap);
+    co_await Seconds(TASER_DELAY);
+    Judge(true);
+}
+
+Routine HallMonitorMiniGameController::TurnBack()
+{
+    Reply<> turned;
+    m_currentTeacher->RotateTo(m_entrance->EulerAngles(), TurnTime, turned);
+    co_await turned;
+}
+
+void HallMonitorMiniGameController::PackUp()
+{
+    m_isSpraying = false;
+    m_fireExtinguisher->Stop(false);
+    Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
+    m_currentTeacher->ResetRotation();
+    m_currentTeacher->HideStunGun();
+    m_currentTeacher->SwapBackToCachedEquippedCosmetic();
+}
+
+ClassResult HallMonitorMiniGameController::Result() const
+{
+    return {.totalAnswers = Sections(),
+            .papersCorrectlyMarked = m_correctAnswers,
+            .totalStudents = Sections(),
+            .screenType = ScreenType::HALL_MONITOR,
+            .rvUsed = m_rvUsed,
+            .hallMonitorStudent1Result = m_studentResults[0],
+            .hallMonitorStudent2Result = m_studentResults[1],
+            .hallMonitorBullyResult = m_bullyResult};
+}
+
+void HallMonitorMiniGameController::CleanUp()
+{
+    m_currentTeacher->HideStunGun();
+    m_currentTeacher->SwapBackToCachedEquippedCosmetic();
+    m_currentTeacher->ResetTeacher();
+    CameraManager::Instance()->ResetHallMonitor();
+    ClassRoomSpawner::Instance()->ResetRoomToCategory();
+}
+
+void HallMonitorMiniGameController::OfferMoves(Moves& moves) const
+{
+    if (m_isSpraying || m_rvUsed >= RVMiniGameType::TASER) {
+        const glm::vec2 middle = glm::vec2(Display::Get().size) / 2.0f;
+        moves.Drag({middle, middle + glm::vec2(Random::Between(-12, 12), Random::Between(-12, 12))}, 0.8f);
+    }
+    moves.Choose(m_shouldSendToPrinciple ? "Principal" : "LetGo", m_shouldSendToPrinciple ? "LetGo" : "Principal");
+}

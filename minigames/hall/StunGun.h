@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/people/Teacher.h"
+#include "toolkit/FingerAim.h"
+
+// Aimed by dragging; it fires when the finger lifts. Who misses may try again.
+class StunGun : public Component {
+public:
+    void StartFireExtinguisher(SceneObject* currentCamera, const glm::vec2& minClamp, const glm::vec2& maxClamp);
+    void Fire();
+    void Stop();
+
+    void OnFrame() override;
+
+private:
+    Ref<Teacher> m_currentTeacher;
+    Ref<SceneObject> m_currentCamera;
+    FingerAim m_aim;
+    bool m_started = false;
+    bool m_hasMoved = false;
+    bool m_isShowingFTUE = false;
+
+    BOOST_DESCRIBE_CLASS(StunGun, (Component), (), (), ())
+};
