@@ -29,6 +29,7 @@
 #include "game/records/TilbaGameSettings.h"
 #include "game/startup/TovaloBootManager.h"
 #include "game/vocabulary/EnumNames.h"
+#include "minigames/hall/StudentInformation.h"
 #include "screens/AllComponents.h"
 #include "settings/Catalogue.h"
 #include "settings/GameSettings.h"
@@ -254,6 +255,7 @@ const Reader Readers[] = {
     {"GameplaySettings", ".json", &ReadDocument<GameplaySettings>},
     {"LevelData", ".json", &ReadDocument<LevelData>},
     {"MiniGameData", ".json", &ReadDocument<MiniGameData>},
+    {"StudentInformation/", ".json", &ReadDocument<std::vector<StudentInformation>>},
     {"StudentCosmeticHandlerData", ".json", &ReadDocument<StudentCosmeticHandlerData>},
     {"Configs/Localisation/", ".json", &ReadLanguage},
     {"Configs/tilba_cache", ".json", &ReadCatalogue},
