@@ -29,6 +29,10 @@ public:
     static bool Exist() { return static_cast<bool>(s_instance); }
     // Instance had to make it, for no scene had one.
     static bool IsTemporary() { return Exist() && s_isTemporary; }
+    void Touch() { } // Instance()->Touch() makes it, if there is none
+
+    void CancelRequests() { } // for one that asks for something that takes long
+    virtual bool PerisistBetweenScenes() const { return false; } // nobody asks: they all survive
 
     void OnCreated() override;
 
@@ -72,7 +76,7 @@ template <class T> void MonoSingleton<T>::OnCreated()
     }
     if (s_instance != static_cast<T*>(this)) {
         Debugger::Error("Another instance of " + FullTypeName<T>() + " is already exist! Destroying self...");
-        Owner()->DestroyNow();
+        this->DestroyNow();
         return;
     }
     Begin();

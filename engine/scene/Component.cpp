@@ -1,11 +1,13 @@
 #include "engine/scene/Component.h"
 
-#include "engine/core/Log.h"
+#include "engine/core/Guard.h"
+#include "engine/scene/Placement.h"
 #include "engine/scene/World.h"
 
 #include <boost/core/demangle.hpp>
 
 #include <set>
+#include <utility>
 
 std::string_view ComponentType::BareName(const std::type_info& type)
 {
@@ -21,6 +23,24 @@ void Component::SetEnabled(bool enabled)
     m_enabled = enabled;
     if (IsAlive())
         World::Get().UpdateEnabled(*this);
+}
+
+void Component::DestroyNow()
+{
+    if (!IsAlive())
+        return;
+    const Keep<Component> self = this;
+    SetEnabled(false);
+    if (std::exchange(m_created, false))
+        Guard(m_type->name, [&] { OnDestroyed(); });
+    if (!IsAlive())
+        return; // a hook destroyed its object
+    StopRoutines();
+    EndLife();
+    std::erase(m_owner->m_components, self);
+    if (m_owner->m_placement == this)
+        m_owner->m_placement = nullptr;
+    World::Get().m_deadComponents.push_back(self);
 }
 
 RoutineHandle Component::StartRoutine(Routine routine)

@@ -38,6 +38,9 @@ public:
     // Enabled, and its object active with all above it.
     bool IsActive() const { return m_running; }
 
+    // Takes this one away, not its neighbours: the hooks run at once, and the memory outlives the frame.
+    void DestroyNow();
+
     // Runs the first step at once. The routine ends with this component, and for good when its object is deactivated;
     // switching off only the component does not stop it. On an inactive object nothing starts, and an error is logged.
     RoutineHandle StartRoutine(Routine routine);

@@ -237,7 +237,7 @@ void World::DestroyTree(SceneObject& top)
 
 void World::Bury()
 {
-    if (m_dead.empty())
+    if (m_dead.empty() && m_deadComponents.empty())
         return;
     for (auto& listeners : m_listeners)
         std::erase_if(listeners, [](const Component* component) { return !component->IsAlive(); });
@@ -248,4 +248,5 @@ void World::Bury()
         object->m_parent = nullptr;
     }
     m_dead.clear();
+    m_deadComponents.clear();
 }

@@ -59,6 +59,7 @@ private:
     std::vector<Keep<SceneObject>> m_doomed; // to destroy at the end of the frame
     std::vector<std::pair<double, Ref<SceneObject>>> m_doomedLater;
     std::vector<Keep<SceneObject>> m_dead; // their memory outlives the frame
+    std::vector<Keep<Component>> m_deadComponents; // whose object lives
     std::vector<Keep<Component>> m_toStart;
     std::array<std::vector<Component*>, 5> m_listeners; // by hook; who no longer listens goes at the end of the frame
     Routines m_routines;

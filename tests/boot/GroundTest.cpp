@@ -9,6 +9,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
+#include "engine/ui/Canvas.h"
 #include "tests/Pass.h"
 #include "tests/TempFolder.h"
 #include "tests/TestResources.h"
@@ -168,8 +169,11 @@ TEST_F(Ground, ThereIsOneOfASingleton)
     Registrar* const first = Registrar::Instance();
     EXPECT_TRUE(Registrar::IsTemporary());
     SceneObject* const other = SceneObject::Create("other");
+    other->Add<Canvas>();
     const Ref<Registrar> second = other->Add<Registrar>();
     EXPECT_FALSE(second);
+    EXPECT_FALSE(other->Get<Registrar>());
+    EXPECT_TRUE(other->Get<Canvas>());
     EXPECT_THAT(console.back(), HasSubstr("Registrar is already exist! Destroying self..."));
     world.DestroyScene();
     EXPECT_EQ(Registrar::Instance(), first);
