@@ -19,7 +19,10 @@ void Broadcast(SystemMessage message, const std::string& text)
         return;
     const bool isSerious = message == SystemMessage::ReceivedMemoryWarning
         || message == SystemMessage::SignificantTimeChange || message == SystemMessage::ApplicationWillTerminate;
-    (isSerious ? &Debugger::Warning : &Debugger::Log)(name, SharedSystems::OS_MESSAGES);
+    if (isSerious)
+        Debugger::Warning(name, SharedSystems::OS_MESSAGES);
+    else
+        Debugger::Log(name, SharedSystems::OS_MESSAGES);
     event->Raise(text);
 }
 
@@ -28,5 +31,6 @@ void Broadcast(SystemMessage message, const std::string& text)
 void AppDelegateLoudspeaker::SetReadyForMessages(DeviceServices& device)
 {
     Debugger::Log("ApplicationReadyToRecieveMessages", SharedSystems::OS_MESSAGES);
+    ApplicationReadyToRecieveMessages.Raise();
     device.ListenToSystem(&Broadcast);
 }

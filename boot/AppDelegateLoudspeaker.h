@@ -14,5 +14,7 @@ struct AppDelegateLoudspeaker {
     SYSTEM_MESSAGES(SYSTEM_MESSAGE_EVENT)
 #undef SYSTEM_MESSAGE_EVENT
 
+    static inline Event<> ApplicationReadyToRecieveMessages; // the first of them may come now
+
     static void SetReadyForMessages(DeviceServices& device);
 };

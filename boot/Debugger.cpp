@@ -4,6 +4,7 @@
 #include "boot/QXConfig.h"
 #include "engine/content/Resources.h"
 #include "engine/core/Log.h"
+#include "engine/core/StackTrace.h"
 #include "engine/fields/Records.h"
 #include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
@@ -13,6 +14,7 @@
 #include <atomic>
 #include <fstream>
 #include <mutex>
+#include <set>
 
 namespace {
 
@@ -28,6 +30,9 @@ std::array<std::atomic<bool>, MostAreas> s_enabled;
 std::vector<std::string> s_gameSystems;
 std::atomic<int> s_level = Debugger::MESSAGE | Debugger::WARNING | Debugger::ERROR;
 std::atomic<Debugger::CrashReport*> s_crashReport;
+
+std::mutex s_ignoreMutex;
+std::set<std::string> s_ignoreDebug; // stack traces
 
 std::mutex s_fileMutex;
 std::ofstream s_file;
@@ -58,6 +63,12 @@ bool IsDebug()
     return core && core->IsDebug();
 }
 
+bool IsIgnored()
+{
+    const std::lock_guard lock(s_ignoreMutex);
+    return !s_ignoreDebug.empty() && s_ignoreDebug.contains(StackTrace());
+}
+
 void Write(std::string_view text, int system, Debugger::Severity severity)
 {
     const std::string line = NameOf(system) + " :: " + std::string(text);
@@ -67,9 +78,10 @@ void Write(std::string_view text, int system, Debugger::Severity severity)
             if (s_file.is_open())
                 s_file << Time::EpochMilliseconds() << " :: " << NameOf(severity) << " :: " << line << '\n';
         }
-        if (severity == Debugger::ERROR)
-            Log::Error("\nERROR :: " + std::string(text));
-        else if (severity == Debugger::WARNING)
+        if (severity == Debugger::ERROR) {
+            if (!IsIgnored())
+                Log::Error("\nERROR :: " + std::string(text));
+        } else if (severity == Debugger::WARNING)
             Log::Warning("\n" + line);
         else if (IsEnabled(system))
             Log::Message("\n" + line);
@@ -112,22 +124,22 @@ void Debugger::CloseFileStream()
     s_file.close();
 }
 
-void Debugger::Log(std::string_view text, int system)
+void Debugger::Log(std::string_view text, int system, Colour, const void*)
 {
     Write(text, system, MESSAGE);
 }
-void Debugger::Warning(std::string_view text, int system)
+void Debugger::Warning(std::string_view text, int system, const void*)
 {
     Write(text, system, WARNING);
 }
-void Debugger::Error(std::string_view text)
+void Debugger::Error(std::string_view text, const void*)
 {
     Write(text, DefaultSystem, ERROR);
 }
 
-void Debugger::Exception(const std::exception& exception)
+void Debugger::Exception(const std::exception& exception, const void*)
 {
-    Error(exception.what());
+    Error(exception.what() + ("\nStacktrace:\n" + StackTrace()));
     if (CrashReport* const report = s_crashReport)
         report->LogException(exception);
 }
@@ -165,4 +177,10 @@ void Debugger::SetLoggingLevel(int mask)
 {
     if (IsDebug())
         s_level = mask;
+}
+
+void Debugger::IgnoreStackTrace(const std::string& stackTrace)
+{
+    const std::lock_guard lock(s_ignoreMutex);
+    s_ignoreDebug.insert(stackTrace);
 }

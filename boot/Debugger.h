@@ -9,14 +9,16 @@
 #define LOG_SYSTEMS(X)                                                                                                 \
     X(SERVER)                                                                                                          \
     X(OS_MESSAGES)                                                                                                     \
-    X(HTTP_REQUEST) X(HTTP_RESPONSE) X(SERVER_OBJECT) X(SERVER_CACHE) X(ANALYTICS) X(UA_ANALYTICS) X(AUDIO)            \
-        X(SCREEN_MANAGER) X(POPUP_MANAGER) X(DRAG_AND_DROP) X(QUEST) X(UIIMAGE_PICKER) X(CAMERA_FEED) X(CORE)          \
-            X(WEB_IMAGE) X(FACEBOOK_HELPER) X(MARKET) X(ADS) X(GDPR) X(TEXT_MANAGER) X(UPGRADES_SERVER) X(APPS_FLYER)  \
-                X(DEBUG_UTILS) X(MENU_MEDIATOR) X(NOTIFICATIONS) X(SAVE_DATA) X(EVERYPLAY) X(CROSS_PROMOTION)          \
-                    X(GAME_SETTINGS) X(MUTATION_HISTORY) X(SPECIAL_OFFER) X(XPSYSTEM) X(ECONOMY) X(THEME_MANAGER)      \
-                        X(NETWORK_MANAGER) X(UNUSED_37) X(PLAYER) X(HAPTICS) X(FORCE_AB_TEST) X(CLIENT_AB)             \
-                            X(ATTRIBUTION) X(RATING) X(ANALYTICS_V2) X(GAME_CORE) X(XPROMO) X(WEB_RESOURCES)           \
-                                X(LOADING) X(FIREBASE) X(SOCIAL_LOGIN) X(NAKAMA) X(LIFE_SYSTEM) X(SOCIAL_PLATFORMS)
+    X(HTTP_REQUEST)                                                                                                    \
+    X(HTTP_RESPONSE)                                                                                                   \
+    X(SERVER_OBJECT) X(SERVER_CACHE) X(ANALYTICS) X(UA_ANALYTICS) X(AUDIO) X(SCREEN_MANAGER) X(POPUP_MANAGER)          \
+        X(DRAG_AND_DROP) X(QUEST) X(UIIMAGE_PICKER) X(CAMERA_FEED) X(CORE) X(WEB_IMAGE) X(FACEBOOK_HELPER) X(MARKET)   \
+            X(ADS) X(GDPR) X(TEXT_MANAGER) X(UPGRADES_SERVER) X(APPS_FLYER) X(DEBUG_UTILS) X(MENU_MEDIATOR)            \
+                X(NOTIFICATIONS) X(SAVE_DATA) X(EVERYPLAY) X(CROSS_PROMOTION) X(GAME_SETTINGS) X(MUTATION_HISTORY)     \
+                    X(SPECIAL_OFFER) X(XPSYSTEM) X(ECONOMY) X(THEME_MANAGER) X(NETWORK_MANAGER) X(UNUSED_37) X(PLAYER) \
+                        X(HAPTICS) X(FORCE_AB_TEST) X(CLIENT_AB) X(ATTRIBUTION) X(RATING) X(ANALYTICS_V2) X(GAME_CORE) \
+                            X(XPROMO) X(WEB_RESOURCES) X(LOADING) X(FIREBASE) X(SOCIAL_LOGIN) X(NAKAMA) X(LIFE_SYSTEM) \
+                                X(SOCIAL_PLATFORMS)
 
 struct SharedSystems {
 #define LOG_SYSTEM_VALUE(name) name,
@@ -33,6 +35,8 @@ class Debugger {
 public:
     enum Severity { MESSAGE = 1, WARNING = 16, ERROR = 256 }; // a mask
 
+    enum class Colour { WHITE, RED, BLUE, GREEN, YELLOW, BLACK };
+
     static constexpr int DefaultSystem = -1;
 
     // Where crash reports are made. The lines come on the threads that write them.
@@ -48,10 +52,12 @@ public:
     static void Init(const std::vector<std::string>& gameSystems = {});
     static void CloseFileStream();
 
-    static void Log(std::string_view text, int system = DefaultSystem);
-    static void Warning(std::string_view text, int system = DefaultSystem);
-    static void Error(std::string_view text);
-    static void Exception(const std::exception& exception);
+    // No console here shows the colour, or what a line is about.
+    static void Log(std::string_view text, int system = DefaultSystem, Colour colour = Colour::WHITE,
+                    const void* contextObj = nullptr);
+    static void Warning(std::string_view text, int system = DefaultSystem, const void* contextObj = nullptr);
+    static void Error(std::string_view text, const void* contextObj = nullptr);
+    static void Exception(const std::exception& exception, const void* contextObj = nullptr);
     static void LeaveTrail(const std::string& line); // for crash reports alone
     // Says the message if the condition does not hold, in a debug build; the program goes on.
     static void Assert(bool condition, std::string_view message);
@@ -61,4 +67,6 @@ public:
     static void SetLoggingEnabled(bool enabled, int system);
     static void EnableAllSystems(bool enabled);
     static void SetLoggingLevel(int mask); // of the file
+    // The console keeps silent about errors that come from there: a text of StackTrace.
+    static void IgnoreStackTrace(const std::string& stackTrace);
 };
