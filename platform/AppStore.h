@@ -43,7 +43,7 @@ public:
     virtual void LaunchReviewFlow(Callback<const std::string&> answer) = 0;
 };
 
-// A desktop has no such store.
+// A desktop has no such store, unless OutsideWorld says that there is a newer version: then it pretends to put that in.
 class DesktopAppStore : public AppStore {
 public:
     void RequestUpdateInfo(Callback<const UpdateInfo&> answer) override;

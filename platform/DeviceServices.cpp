@@ -1,9 +1,14 @@
 #include "platform/DeviceServices.h"
 
+#include "engine/animation/Animator.h"
+#include "engine/content/Template.h"
 #include "engine/core/Log.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/window/Device.h"
 #include "engine/window/Focus.h"
 #include "platform/AnswerLater.h"
+#include "platform/PhoneScreen.h"
 
 #include <utility>
 
@@ -33,9 +38,39 @@ void DesktopDeviceServices::RequestAdvertisingId(Callback<const std::string&, bo
     AnswerLater([answer] { answer("00000000-0000-0000-0000-000000000000", false); });
 }
 
-void DesktopDeviceServices::ShowSnackbar(const std::string& message, const std::string&, Callback<>, bool)
+void DesktopDeviceServices::ShowSnackbar(const std::string& message, const std::string& actionTitle,
+                                         Callback<> onActionClicked, bool isLong)
 {
-    Log::Message("A phone would say now: " + message);
+    const Template* const look = Template::Load("Prefabs/Core/Snackbar");
+    if (!look)
+        return;
+    if (m_snackbar)
+        m_snackbar->Destroy(); // there is one at a time
+    m_snackbar = look->Instantiate();
+    m_snackbar->SurviveSceneLoads();
+    m_snackbar->Find("Bar/Message")->Get<Label>()->SetText(message);
+    SceneObject* const action = m_snackbar->Find("Bar/Action");
+    action->SetActive(!actionTitle.empty());
+    action->Get<Label>()->SetText(actionTitle);
+    action->Get<Button>()->OnClicked += {this, &DesktopDeviceServices::PressSnackbar};
+    m_onActionClicked = std::move(onActionClicked);
+    auto* const bar = m_snackbar->GetInChildren<Animator>();
+    bar->StartRoutine([](DesktopDeviceServices& phone, double seconds) -> Routine {
+        co_await RealSeconds(seconds);
+        phone.CloseSnackbar();
+    }(*this, isLong ? 10 : 4));
+}
+
+void DesktopDeviceServices::CloseSnackbar()
+{
+    PhoneScreen::Close(*m_snackbar);
+}
+
+void DesktopDeviceServices::PressSnackbar()
+{
+    m_snackbar->GetInChildren<Animator>()->StopRoutines(); // its time doesn't matter any more
+    CloseSnackbar();
+    m_onActionClicked();
 }
 
 void DesktopDeviceServices::StartLocationRecorder(const std::string&)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Callback.h"
+#include "engine/scene/SceneObject.h"
 
 #include <string>
 
@@ -63,6 +64,10 @@ public:
 
 private:
     void TellFocus(bool here);
+    void CloseSnackbar();
+    void PressSnackbar();
 
     Callback<SystemMessage, const std::string&> m_listener;
+    Ref<SceneObject> m_snackbar;
+    Callback<> m_onActionClicked;
 };

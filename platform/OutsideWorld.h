@@ -34,6 +34,9 @@ struct OutsideWorld {
     struct Consent {
         bool isRequired = false; // the law wants the player to be asked before anybody tracks him
     } consent;
+    struct Store {
+        bool hasUpdate = false; // a newer version of the game
+    } store;
     struct GamesService {
         std::string player = "local-player"; // who has an account there
         std::string folder; // for what it keeps of its players: two installations with the same one share them
