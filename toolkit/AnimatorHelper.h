@@ -18,8 +18,8 @@ public:
     // The callback comes once: when the state has been played to its end, also if it loops, or when the animator has
     // gone on to another one. Playing the next state on the same layer forgets it. A state that can't be played is an
     // error in the log; then nothing changes, false comes back, and the callback never comes.
-    bool Play(const std::string& animationName, Callback<> onFinished = {}, float startTime = 0,
-              bool checkIsPlayingFirst = false, float crossFade = 0, int layer = 0);
+    virtual bool Play(const std::string& animationName, Callback<> onFinished = {}, float startTime = 0,
+                      bool checkIsPlayingFirst = false, float crossFade = 0, int layer = 0);
 
     bool HasAnimationStateWithName(std::string_view name) const { return m_animator && m_animator->HasState(name); }
     std::string GetCurrentStateName(int layer = 0) const; // of those played through here

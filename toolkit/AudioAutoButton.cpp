@@ -17,6 +17,6 @@ void AudioAutoButton::OnDisabled()
 
 void AudioAutoButton::OnSelected(SceneObject& control)
 {
-    if (Riredara::Audio->SFXEnabled() && control.Tag() != DONT_TRIGGER_AUTO_SOUND_TAG)
+    if (Riredara::Audio && Riredara::Audio->SFXEnabled() && control.Tag() != DONT_TRIGGER_AUTO_SOUND_TAG)
         Riredara::Audio->PlayOneShotSFX(Sounds().AutoButton);
 }

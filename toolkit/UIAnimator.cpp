@@ -23,7 +23,13 @@ bool UIAnimator::PlayAnimation(const std::string& animationName, Callback<> onFi
             onFinished();
         return true;
     }
-    if (!Play(animationName, std::move(onFinished), startTime, checkIsPlayingFirst, crossFade, layer))
+    return Play(animationName, std::move(onFinished), startTime, checkIsPlayingFirst, crossFade, layer);
+}
+
+bool UIAnimator::Play(const std::string& animationName, Callback<> onFinished, float startTime,
+                      bool checkIsPlayingFirst, float crossFade, int layer)
+{
+    if (!AnimatorHelper::Play(animationName, std::move(onFinished), startTime, checkIsPlayingFirst, crossFade, layer))
         return false;
     m_layer = layer;
     const auto state = std::ranges::find(m_animStates, animationName, &UIAnimState::animationName);

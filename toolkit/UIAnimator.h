@@ -20,6 +20,8 @@ public:
     // nothing changes, false comes back, and the callback never comes.
     bool PlayAnimation(const std::string& animationName, Callback<> onFinished = {}, float startTime = 0,
                        bool checkIsPlayingFirst = false, float crossFade = 0, int layer = 0);
+    bool Play(const std::string& animationName, Callback<> onFinished = {}, float startTime = 0,
+              bool checkIsPlayingFirst = false, float crossFade = 0, int layer = 0) override;
     std::string GetCurrentAnim() const { return GetCurrentStateName(m_layer); }
 
     void OnStarted() override;

@@ -61,6 +61,13 @@ TEST_F(UIAnimatorTest, BeginsWhereItsObjectStands)
     EXPECT_NEAR(XAfter(2), 20, 1e-3f);
 }
 
+TEST_F(UIAnimatorTest, BeginsThereForPopUpsToo)
+{
+    AnimatorHelper* const asPopUpsHaveIt = animator;
+    asPopUpsHaveIt->Play("Walk");
+    EXPECT_NEAR(XAfter(2), 14, 1e-3f);
+}
+
 TEST_F(UIAnimatorTest, LetsGoOnWhoWaitsForAStateThatThereIsnt)
 {
     int ends = 0;
