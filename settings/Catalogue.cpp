@@ -31,6 +31,7 @@ template <class T, class Test> std::vector<const T*> Choose(const std::vector<T>
 
 Catalogue::Catalogue(std::string_view text, std::vector<std::string>* unknown)
 {
+    Debugger::Log("GetProductsFromBake() ", SharedSystems::MARKET);
     json::object objects;
     try {
         objects = ParseJson(text).as_object().at("cacheObjects").as_object();
@@ -61,9 +62,11 @@ void Catalogue::Add(const json::value& object, std::vector<std::string>* unknown
     if (!type)
         return;
     const json::string& name = type->as_string();
-    if (name == "product")
+    if (name == "product") {
         read(m_products);
-    else if (name == "product_category")
+        Debugger::Log("Tilba product code: " + m_products.back().code, SharedSystems::MARKET);
+        Debugger::Log("Tilba product productType: " + m_products.back().productType, SharedSystems::MARKET);
+    } else if (name == "product_category")
         read(m_productCategories);
     else if (name == "product_special_offer")
         read(m_specialOffers);
@@ -143,9 +146,11 @@ std::vector<const InventoryItem*> Catalogue::GetInventoryItemsByCategory(std::st
 
 std::vector<const InventoryItem*> Catalogue::GetInventoryItemsByRarity(std::string_view rarityCode) const
 {
-    const ItemRarity* const rarity = Find(m_itemRarities, &ItemRarity::code, rarityCode);
-    return Choose(m_inventoryItems,
-                  [&](const InventoryItem& item) { return rarity && item.itemRarityID == rarity->objectID; });
+    const auto rarity =
+        std::ranges::find(m_itemRarities.rbegin(), m_itemRarities.rend(), rarityCode, &ItemRarity::code);
+    return Choose(m_inventoryItems, [&](const InventoryItem& item) {
+        return rarity != m_itemRarities.rend() && item.itemRarityID == rarity->objectID;
+    });
 }
 
 const ItemRarity* Catalogue::GetInventoryItemRarietyWithID(std::string_view rarityID) const
@@ -155,6 +160,9 @@ const ItemRarity* Catalogue::GetInventoryItemRarietyWithID(std::string_view rari
 
 const ItemRarity* Catalogue::GetInventoryItemRarietyWithClientID(std::string_view itemClientID) const
 {
-    const InventoryItem* const item = GetInventoryItemWithClientID(itemClientID);
-    return item ? GetInventoryItemRarietyWithID(item->itemRarityID) : nullptr;
+    for (const InventoryItem& item : m_inventoryItems)
+        if (const ItemRarity* const rarity = GetInventoryItemRarietyWithID(item.itemRarityID);
+            rarity && item.clientID == itemClientID)
+            return rarity;
+    return nullptr;
 }

@@ -10,9 +10,10 @@
 
 // Everything that the economy knows of: what can be bought, what it costs and what it gives. It comes from one text of
 // the game's content and never changes while the program runs. All lists keep the order of that text, and where codes
-// or ids are given twice, the first one counts.
+// or ids are given twice, the first one counts; of rarities with one code it is the last.
 class Catalogue {
 public:
+    Catalogue() = default; // of nothing
     // What makes no sense is left out, with an error in the log. Members that no field has are told to whoever asks.
     explicit Catalogue(std::string_view json, std::vector<std::string>* unknown = nullptr);
 
@@ -27,6 +28,7 @@ public:
 
     const Currency* GetCurrencyWithCode(std::string_view code) const;
 
+    bool HasInventory() const { return !m_inventoryItems.empty(); }
     const std::vector<InventoryItem>& GetInventoryItems() const { return m_inventoryItems; }
     const InventoryItem* GetInventoryItem(std::string_view code) const;
     const InventoryItem* GetInventoryItemWithClientID(std::string_view clientID) const;

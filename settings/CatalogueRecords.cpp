@@ -1,5 +1,7 @@
 #include "settings/CatalogueRecords.h"
 
+#include "boot/Debugger.h"
+
 int Product::GetCost(int index) const
 {
     return index >= 0 && index < std::ssize(costs) ? costs[index].value : -1;
@@ -25,4 +27,13 @@ std::int64_t Product::GetCurrencyQuantity(std::string_view currencyCode) const
         if (effect.relatedCode == currencyCode)
             quantity += effect.quantity;
     return quantity;
+}
+
+std::int64_t Inventory::GetInventoryItemBalance(const std::string& code) const
+{
+    const auto held = balances.find(code);
+    const std::int64_t balance = held == balances.end() ? 0 : held->second;
+    Debugger::Log("GetInventoryItemBalance code: " + code, SharedSystems::MARKET);
+    Debugger::Log("GetInventoryItemBalance verified balance: " + std::to_string(balance), SharedSystems::MARKET);
+    return balance;
 }

@@ -3,6 +3,7 @@
 #include <boost/describe/class.hpp>
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -16,7 +17,13 @@ struct ServerObjectDocument {
     std::int64_t createdOn = 0;
     std::int64_t updatedOn = 0;
     bool isTempObject = false; // made here, and not known to any server yet
+    bool disableOverwriteCache = false; // a newer one doesn't take its place in a cache
+    bool writeToDisk = false; // by a cache that has files
     BOOST_DESCRIBE_CLASS(ServerObjectDocument, (), (objectID, objectType, deletedOn, createdOn, updatedOn), (), ())
+};
+
+struct Currencies {
+    static constexpr const char* CURRENCY_COINS = "coin";
 };
 
 struct PurchaseRule : ServerObjectDocument {
@@ -184,6 +191,37 @@ struct InventoryCategory : ServerObjectDocument {
     std::string name;
     std::string code;
     BOOST_DESCRIBE_CLASS(InventoryCategory, (ServerObjectDocument), (name, code), (), ())
+};
+
+// What a player had when the publisher's server kept it.
+struct Inventory : ServerObjectDocument {
+    std::string playerID;
+    std::map<std::string, std::int64_t> balances; // by the code of the item
+    BOOST_DESCRIBE_CLASS(Inventory, (ServerObjectDocument), (playerID, balances), (), ())
+
+    std::int64_t GetInventoryItemBalance(const std::string& code) const;
+};
+
+struct Bank : ServerObjectDocument {
+    std::map<std::string, std::int64_t> balances; // by the code of the currency
+    BOOST_DESCRIBE_CLASS(Bank, (ServerObjectDocument), (balances), (), ())
+};
+
+struct InventoryTransaction : ServerObjectDocument {
+    std::string itemCode;
+    int newQuantity = 0;
+    int originalQuantity = 0;
+    BOOST_DESCRIBE_CLASS(InventoryTransaction, (ServerObjectDocument), (itemCode, newQuantity, originalQuantity), (),
+                         ())
+};
+
+struct InventoryConsumptionOperation : ServerObjectDocument {
+    std::string itemCode;
+    int consumeCount = 0;
+    bool consumptionSuccessful = false;
+    std::vector<InventoryTransaction> transactions;
+    BOOST_DESCRIBE_CLASS(InventoryConsumptionOperation, (ServerObjectDocument),
+                         (itemCode, consumeCount, consumptionSuccessful, transactions), (), ())
 };
 
 struct ItemRarity : ServerObjectDocument {

@@ -40,10 +40,13 @@ public:
 
     std::int64_t GetBankMutation(const std::string& currencyCode) const { return Balance(BANK, currencyCode); }
     std::int64_t GetInventoryMutation(const std::string& itemCode) const { return Balance(INVENTORY, itemCode); }
+    std::int64_t GetInventoryItemBalance(const std::string& itemCode) const { return Balance(INVENTORY, itemCode); }
 
     // How much of it a player without a network can gather; 0 sets no limit.
     void SetMutationCap(const std::string& key, ObjectType objectType, int cap) { m_caps[objectType][key] = cap; }
     int GetMutationCap(const std::string& key, ObjectType objectType) const;
+
+    void SetLastMutation(const Mutation& mutation) { m_lastMutation = mutation; } // that the next credit may join
 
     // Forgets the records up to an index, and with them what they add up to.
     void ClearQueue(int untilMutationIndex);

@@ -4,6 +4,7 @@
 #include "engine/core/ParseNumber.h"
 #include "savedata/JsonDump.h"
 
+#include <algorithm>
 #include <array>
 #include <cctype>
 #include <cmath>
@@ -79,6 +80,12 @@ std::string ServerObjectMappings::GetKey(std::string_view field, std::span<const
         key += static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
     }
     return key;
+}
+
+bool ServerObjectMappings::IsUploadable(std::string_view field, std::span<const ServerKey> others)
+{
+    return std::ranges::any_of(others,
+                               [&](const ServerKey& other) { return other.field == field && other.uploadable; });
 }
 
 bool ServerObjectMappings::TryToCast(const JsonValue& value, bool& field, const std::string&)

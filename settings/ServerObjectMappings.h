@@ -22,6 +22,7 @@ namespace ServerObjectMappings {
 
 struct ServerKey {
     std::string_view field, key; // no key for a field that servers don't know
+    bool uploadable = false; // goes to a server with what the player changes
 };
 // The keys of a record that don't follow from the field's name.
 template <class T> inline constexpr std::span<const ServerKey> OtherServerKeys{};
@@ -37,8 +38,14 @@ inline constexpr ServerKey InventoryItemKeys[] = {{"categoryID", "item_category_
 template <> inline constexpr std::span<const ServerKey> OtherServerKeys<InventoryItem>{InventoryItemKeys};
 inline constexpr ServerKey InventoryGroupKeys[] = {{"consumable", ""}};
 template <> inline constexpr std::span<const ServerKey> OtherServerKeys<InventoryGroup>{InventoryGroupKeys};
+inline constexpr ServerKey InventoryTransactionKeys[] = {{"itemCode", "resource_code"}};
+template <> inline constexpr std::span<const ServerKey> OtherServerKeys<InventoryTransaction>{InventoryTransactionKeys};
+inline constexpr ServerKey InventoryConsumptionKeys[] = {{"consumeCount", "consume"}};
+template <>
+inline constexpr std::span<const ServerKey> OtherServerKeys<InventoryConsumptionOperation>{InventoryConsumptionKeys};
 
 std::string GetKey(std::string_view field, std::span<const ServerKey> others);
+bool IsUploadable(std::string_view field, std::span<const ServerKey> others);
 
 // Takes a value as what the field holds. Numbers become each other, and texts if need be, with a word in the log.
 bool TryToCast(const JsonValue& value, bool& field, const std::string& key);
@@ -51,13 +58,14 @@ void TellMismatch(const JsonValue& found, const JsonValue& expected, const std::
 
 template <class T> inline constexpr bool IsRecord = boost::describe::has_describe_members<T>::value;
 template <class T> void ParseResponse(const JsonTable& response, T& record);
-template <class T> JsonTable GenerateHashTable(const T& record);
+template <class T> JsonTable GenerateHashTable(const T& record, bool onlyUploadableFields = false);
 
-template <class T> void ForEachField(auto&& visit)
+template <class T> void ForEachField(auto&& visit, bool onlyUploadableFields = false)
 {
     using namespace boost::describe;
     boost::mp11::mp_for_each<describe_members<T, mod_public | mod_inherited>>([&](auto member) {
-        if (const std::string key = GetKey(member.name, OtherServerKeys<T>); !key.empty())
+        const std::string key = GetKey(member.name, OtherServerKeys<T>);
+        if (!key.empty() && (!onlyUploadableFields || IsUploadable(member.name, OtherServerKeys<T>)))
             visit(key, member.pointer);
     });
 }
@@ -72,8 +80,8 @@ template <class T> std::vector<std::string> GetKeys()
 // Records, lists and maps may stand in each other.
 template <class T> void Parse(const JsonValue& value, std::vector<T>& field, const std::string& key);
 template <class T> void Parse(const JsonValue& value, std::map<std::string, T>& field, const std::string& key);
-template <class T> JsonValue ToValue(const std::vector<T>& field);
-template <class T> JsonValue ToValue(const std::map<std::string, T>& field);
+template <class T> JsonValue ToValue(const std::vector<T>& field, bool onlyUploadableFields);
+template <class T> JsonValue ToValue(const std::map<std::string, T>& field, bool onlyUploadableFields);
 
 template <class T> void Parse(const JsonValue& value, T& field, const std::string& key)
 {
@@ -113,6 +121,8 @@ template <class T> void Parse(const JsonValue& value, std::map<std::string, T>& 
             else
                 TellMismatch(entry, taken, key);
         } else {
+            if constexpr (requires { taken.assign(1, {}); })
+                field[name] = {}; // also by an empty list
             Parse(entry, field[name], key);
         }
     }
@@ -126,34 +136,36 @@ template <class T> void ParseResponse(const JsonTable& response, T& record)
     });
 }
 
-template <class T> JsonValue ToValue(const T& field)
+template <class T> JsonValue ToValue(const T& field, bool onlyUploadableFields)
 {
     if constexpr (IsRecord<T>)
-        return GenerateHashTable(field);
+        return GenerateHashTable(field, onlyUploadableFields);
     else
         return field;
 }
 
-template <class T> JsonValue ToValue(const std::vector<T>& field)
+template <class T> JsonValue ToValue(const std::vector<T>& field, bool onlyUploadableFields)
 {
     JsonList list;
     for (const T& element : field)
-        list.push_back(ToValue(element));
+        list.push_back(ToValue(element, onlyUploadableFields));
     return list;
 }
 
-template <class T> JsonValue ToValue(const std::map<std::string, T>& field)
+template <class T> JsonValue ToValue(const std::map<std::string, T>& field, bool onlyUploadableFields)
 {
     JsonTable table;
     for (const auto& [name, entry] : field)
-        table[name] = ToValue(entry);
+        table[name] = ToValue(entry, onlyUploadableFields);
     return table;
 }
 
-template <class T> JsonTable GenerateHashTable(const T& record)
+template <class T> JsonTable GenerateHashTable(const T& record, bool onlyUploadableFields)
 {
     JsonTable table;
-    ForEachField<T>([&](const std::string& key, auto field) { table[key] = ToValue(record.*field); });
+    ForEachField<T>(
+        [&](const std::string& key, auto field) { table[key] = ToValue(record.*field, onlyUploadableFields); },
+        onlyUploadableFields);
     return table;
 }
 
@@ -163,7 +175,7 @@ void Print(const JsonTable& record, const std::string& message, int system);
 // Whether a document has changed since a copy was kept.
 inline bool IsNewer(const ServerObjectDocument& document, const ServerObjectDocument* cached)
 {
-    return !cached || cached->updatedOn < document.updatedOn;
+    return !cached || (!cached->disableOverwriteCache && cached->updatedOn < document.updatedOn);
 }
 
 } // namespace ServerObjectMappings

@@ -4,7 +4,7 @@
 #include "boot/Riredara.h"
 #include "settings/GameCoreEvents.h"
 #include "settings/MarketEvents.h"
-#include "settings/TilbaMarketManager.h"
+#include "settings/IMarketServer.h"
 
 #include <algorithm>
 
@@ -42,8 +42,7 @@ const std::string& TilbaBank::OrDefault(const std::string& currencyID) const
 
 std::int64_t TilbaBank::FetchCurrentMoney(const std::string& currencyID) const
 {
-    const TilbaMarketManager* const market = Riredara::TilbaMarket.Get();
-    return market ? market->GetBalanceForCurrency(OrDefault(currencyID)) : 0;
+    return Riredara::TilbaMarket->GetBalanceForCurrency(OrDefault(currencyID));
 }
 
 void TilbaBank::AddMoney(std::int64_t money, const std::string& context, const std::string& rewardType,
@@ -74,21 +73,19 @@ bool TilbaBank::Purchase(std::int64_t cost, const std::string& description, cons
 
 void TilbaBank::Book(const std::string& code, std::int64_t amount, const std::string& description)
 {
-    TilbaMarketManager* const market = Riredara::TilbaMarket.Get();
-    if (!market)
-        return;
+    IMarketServer& market = *Riredara::TilbaMarket;
     const std::int64_t before = FetchCurrentMoney(code);
     // The ledger cuts what one record can't hold. What goes out is there, and goes in parts.
     constexpr std::int64_t MostPerRecord = INT32_MAX;
     for (; amount < -MostPerRecord && FetchCurrentMoney(code) > 0; amount += MostPerRecord)
-        market->DoCurrencyTransaction(code, -MostPerRecord, description);
-    market->DoCurrencyTransaction(code, amount, description);
+        market.DoCurrencyTransaction(code, -MostPerRecord, description);
+    market.DoCurrencyTransaction(code, amount, description);
     if (std::ranges::count(m_currencies, code, &Watched::code))
         return; // announced by now
     Debugger::Warning("CurrencyID not found in the m_currencies array. Make sure to include all currencies used.",
                       SharedSystems::GAME_CORE);
-    const std::int64_t now = FetchCurrentMoney(code);
-    GameCoreEvents::MoneyValueChanged.Raise(now, code, now - before);
+    if (const std::int64_t now = FetchCurrentMoney(code); now != before)
+        GameCoreEvents::MoneyValueChanged.Raise(now, code, now - before);
 }
 
 // The ledger calls this after every booking, whoever made it.

@@ -8,13 +8,13 @@
 #include <map>
 
 TilbaMarketManager::TilbaMarketManager(SaveDataManager& saveData, std::string_view catalogue)
-    : m_catalogue(catalogue)
+    : IMarketServer(catalogue)
     , m_ledger(saveData)
-    , m_legacyInventory(ServerCacheUtils::GetBalances(ServerCacheUtils::INVENTORY))
+    , m_legacyInventory{{}, "", ServerCacheUtils::GetBalances(ServerCacheUtils::INVENTORY)}
 {
     MarketEvents::CurrencyUpdated.Raise();
     MarketEvents::InventoryFetched.Raise();
-    MarketEvents::InventoryItemsFetched.Raise();
+    MarketEvents::SendInventoryItemsFetchedEvent();
 }
 
 void TilbaMarketManager::RegisterBuckets(SaveDataManager& saveData)
@@ -45,18 +45,12 @@ bool TilbaMarketManager::PlayerOwnsInventoryItem(const InventoryItem& item) cons
 
 std::int64_t TilbaMarketManager::GetPlayerInventoryQuantityOfInventoryItem(const InventoryItem& item) const
 {
-    return CountLegacyItems(item.code) + m_ledger.GetInventoryMutation(item.code);
-}
-
-std::int64_t TilbaMarketManager::CountLegacyItems(const std::string& itemCode) const
-{
-    const auto held = m_legacyInventory.find(itemCode);
-    return held == m_legacyInventory.end() ? 0 : held->second;
+    return m_legacyInventory.GetInventoryItemBalance(item.code) + m_ledger.GetInventoryMutation(item.code);
 }
 
 bool TilbaMarketManager::Owns(const std::string& itemCode) const
 {
-    return CountLegacyItems(itemCode) != 0 || m_ledger.GetInventoryMutation(itemCode) != 0;
+    return m_legacyInventory.GetInventoryItemBalance(itemCode) != 0 || m_ledger.GetInventoryItemBalance(itemCode) != 0;
 }
 
 void TilbaMarketManager::DoInventoryTransaction(const InventoryItem& item, std::int64_t count)
@@ -68,13 +62,19 @@ bool TilbaMarketManager::HasPurchasedProduct(const Product& product) const
 {
     Debugger::Log("HasPurchasedProduct code: " + product.code, SharedSystems::MARKET);
     return !product.sideEffects.empty()
-        && std::ranges::all_of(product.sideEffects,
-                               [this](const Product::SideEffect& effect) { return Owns(effect.relatedCode); });
+        && std::ranges::all_of(product.sideEffects, [this](const Product::SideEffect& effect) {
+               const std::string& code = effect.relatedCode;
+               Debugger::Log("HasPurchasedProduct() code: " + code, SharedSystems::MARKET);
+               Debugger::Log("HasPurchasedProduct() m_mutationHistoryManager.GetInventoryItemBalance(code): "
+                                 + std::to_string(m_ledger.GetInventoryItemBalance(code)),
+                             SharedSystems::MARKET);
+               return Owns(code);
+           });
 }
 
 bool TilbaMarketManager::HasPurchasedProductWithClientID(std::string_view clientID) const
 {
-    const Product* const product = m_catalogue.GetProductWithClientID(clientID);
+    const Product* const product = GetCatalogue().GetProductWithClientID(clientID);
     Debugger::Assert(product, "Unable to get product from clientID: " + std::string(clientID));
     return product && HasPurchasedProduct(*product);
 }

@@ -92,10 +92,10 @@ bool MayBeRepeated(const ProductSpecialOffer& offer)
 
 } // namespace
 
-SpecialOfferManager::SpecialOfferManager(TilbaMarketManager& market)
+SpecialOfferManager::SpecialOfferManager(IMarketServer& market)
     : m_market(market)
 {
-    m_market.TryToShowSpecialOfferAtLocation = [this](const std::string& location, bool allowOverOtherPopups) {
+    m_market.ShowSpecialOffer = [this](const std::string& location, bool allowOverOtherPopups) {
         return TryShowSpecialOfferAtLocation(location, allowOverOtherPopups);
     };
     const auto& offers = m_market.GetCatalogue().SpecialOffers();
@@ -111,7 +111,7 @@ SpecialOfferManager::SpecialOfferManager(TilbaMarketManager& market)
 SpecialOfferManager::~SpecialOfferManager()
 {
     WebImage::CancelRequest(CancelKey);
-    m_market.TryToShowSpecialOfferAtLocation = nullptr;
+    m_market.ShowSpecialOffer = nullptr;
 }
 
 void SpecialOfferManager::LoadImage(const ProductSpecialOffer& offer)

@@ -7,7 +7,7 @@
 #include <memory>
 #include <string>
 
-class TilbaMarketManager;
+class IMarketServer;
 struct ProductSpecialOffer;
 
 // Finds the special offer that the player should see at some place of the game, if any, and shows it. Everything about
@@ -17,7 +17,7 @@ public:
     static constexpr const char* CancelKey = "SpecialOfferManager"; // of the pictures
 
     // The market asks it from then on. Begins to load the offers' pictures; until its own is there, none is shown.
-    explicit SpecialOfferManager(TilbaMarketManager& market);
+    explicit SpecialOfferManager(IMarketServer& market);
     ~SpecialOfferManager() override;
     SpecialOfferManager(const SpecialOfferManager&) = delete;
     SpecialOfferManager& operator=(const SpecialOfferManager&) = delete;
@@ -32,6 +32,6 @@ private:
     bool IsValid(const ProductSpecialOffer& offer, const std::string& location) const;
     bool IsOwned(const std::string& productCode) const;
 
-    TilbaMarketManager& m_market;
+    IMarketServer& m_market;
     std::map<std::string, std::shared_ptr<const Picture>> m_specialOfferTextures; // by the offer's id
 };

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/RawImage.h"
-#include "settings/TilbaMarketManager.h"
+#include "settings/IMarketServer.h"
 #include "toolkit/PopUpBase.h"
 
 // Shows one offer, and buys it if the player wants.

@@ -28,7 +28,10 @@ constexpr const char* Shop = R"({"cacheObjects": {
     "3": {"objectType": "inventory_item_category", "objectID": "c3", "code": "clothes"},
     "4": {"objectType": "product_category", "objectID": "p4", "code": "shelf"},
     "5": {"objectType": "from the future"},
-    "6": {"objectType": "item_rarity", "objectID": "r6", "code": "rare"},
+    "6": {"objectType": "item_rarity", "objectID": "r5", "code": "rare"},
+    "7": {"objectType": "item_rarity", "objectID": "r6", "code": "rare"},
+    "8": {"objectType": "inventory_item", "code": "cap", "clientID": "Cap"},
+    "9": {"objectType": "inventory_item", "code": "cap-2", "clientID": "Cap", "itemRarityID": "r6"},
     "z": {"objectType": "product", "code": "box", "category": "p4", "order": 2, "active": true, "showInShop": true,
           "name": "Hat box", "client_id": "no field",
           "costs": [{"value": 30, "relatedCode": "coin"}, {"value": 20, "relatedCode": "coin"}],
@@ -344,7 +347,8 @@ TEST_F(Economy, TheCatalogueAnswersWhatShopsAsk)
     EXPECT_EQ(catalogue.GetCurrencyWithCode("coin")->name, "Coin");
     EXPECT_EQ(catalogue.GetCategoryCode("c3"), "clothes");
     EXPECT_EQ(catalogue.GetInventoryItemsByCategory("c3").size(), 1u);
-    EXPECT_EQ(catalogue.GetInventoryItemsByRarity("rare").size(), 1u);
+    EXPECT_EQ(catalogue.GetInventoryItemsByRarity("rare").size(), 2u); // of the last with that code
+    EXPECT_EQ(catalogue.GetInventoryItemRarietyWithClientID("Cap")->objectID, "r6");
     EXPECT_EQ(catalogue.GetInventoryItemsByRarity("common").size(), 0u);
     EXPECT_EQ(catalogue.GetInventoryItemRarietyWithClientID("Hat")->code, "rare");
 
