@@ -33,6 +33,7 @@ struct CoreEvents {
     static inline Event<> OnServerTimeReceived; // the first in this run
     static inline Event<const std::string&> OnCountryCodeReceived; // the game server's
     static inline Event<const std::string&> OnStoreCountryCodeReceived;
+    static inline Event<const std::string&> OnLocalCurrencyCodeReceived; // in which the player pays: "EUR"
     static inline Event<> OnTermsOfUseAccepted;
     static inline Event<> OnSessionChanged; // a return was late enough to begin a new session
     static inline Event<> OnBucketDataUpdated; // what the cloud holds is in the buckets now

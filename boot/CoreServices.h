@@ -2,6 +2,8 @@
 
 #include "engine/core/Callback.h"
 
+#include <functional>
+
 class CoreRequestsHandler;
 class CoreUI;
 class CurrencyUtils;
@@ -33,6 +35,7 @@ struct CoreServices {
     QXIDFAManager* idfa = nullptr;
 
     Callback<> startInAppUpdate; // if the store can put in a new version by itself
+    std::function<bool()> IsInAppUpdateAvailable = [] { return false; };
     IServerSystem* mainServer = nullptr; // comes later, and only if there is one
     NativeShareManager* share = nullptr; // comes just before the game's scene
 };

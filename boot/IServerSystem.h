@@ -4,6 +4,8 @@
 #include <string>
 
 class BaseSchema;
+class DeviceSettings;
+class SaveDataManager;
 
 // A server behind the game. One of them is the main one, which knows the player; this class is one that knows nobody.
 class IServerSystem {
@@ -14,6 +16,12 @@ public:
     IServerSystem& operator=(const IServerSystem&) = delete;
 
     virtual bool IsMainServer() const { return false; }
+    virtual bool RemoteBuckets() const { return false; } // it keeps the player's data
+
+    // Once it has been made, in this order. Its buckets load at once.
+    virtual void RegisterBuckets(SaveDataManager&) { }
+    virtual void Initialise(DeviceSettings&) { }
+
     virtual std::string GetBackendName() const = 0;
     virtual std::string GetBackendEnvironmentName() const { return {}; }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "boot/PrefabTypes.h"
+
 #include <boost/describe/class.hpp>
 #include <boost/describe/enum.hpp>
 
@@ -33,11 +35,17 @@ struct AnalyticsConfig {
 BOOST_DESCRIBE_STRUCT(AnalyticsConfig, (), (m_enabled))
 
 struct AppsflyerConfig {
+    static constexpr bool APPSFLYER_ENABLED = true; // it is part of this build; so are the others of these constants
+
     bool m_enableAppsflyer = false;
+    std::string m_appleAppId;
     std::string m_appsflyerDevKeyAndroid;
+    std::string m_appsflyerDevKeyIOS;
     std::string m_deeplinkDomain;
 };
-BOOST_DESCRIBE_STRUCT(AppsflyerConfig, (), (m_enableAppsflyer, m_appsflyerDevKeyAndroid, m_deeplinkDomain))
+BOOST_DESCRIBE_STRUCT(AppsflyerConfig, (),
+                      (m_enableAppsflyer, m_appleAppId, m_appsflyerDevKeyAndroid, m_appsflyerDevKeyIOS,
+                       m_deeplinkDomain))
 
 struct AudioConfig {
     bool m_enabled = false;
@@ -49,6 +57,9 @@ BOOST_DESCRIBE_STRUCT(AudioConfig, (), (m_enabled, m_audioMixer, m_audioSoundLis
 struct BuildConfig {
     std::string m_packageNameAndroid;
     std::string m_bundleIdIos;
+    std::string m_androidKeyPassword; // these three sign the program for its store, and stay empty in what is shared
+    std::string m_androidKeyAliasName;
+    std::string m_androidKeyAliasPassword;
     int m_buildNumber = 0;
     int m_buildNumberOffset = 0;
     bool m_enableAmazonMarket = false;
@@ -58,14 +69,25 @@ struct BuildConfig {
     std::string BuildVersion() const;
 };
 BOOST_DESCRIBE_STRUCT(BuildConfig, (),
-                      (m_packageNameAndroid, m_bundleIdIos, m_buildNumber, m_buildNumberOffset, m_enableAmazonMarket))
+                      (m_packageNameAndroid, m_bundleIdIos, m_androidKeyPassword, m_androidKeyAliasName,
+                       m_androidKeyAliasPassword, m_buildNumber, m_buildNumberOffset, m_enableAmazonMarket))
+
+struct ComplianceConfig {
+    static inline AddressablePrefab& m_termsOfUsePopup = PrefabTypes::TermsOfUsePopup;
+};
+BOOST_DESCRIBE_STRUCT(ComplianceConfig, (), ())
 
 struct CoreConfig {
+    static constexpr bool PUBLISHING_ENABLED = false;
+    static constexpr bool SPINE_ENABLED = true;
+
     std::string m_applicationVersion = "1.0"; // two numbers; the build number follows them
     std::string m_productName = "Lectova";
     std::string m_tovaloSdkVersion = "0.0.0";
     SdkEnvironment m_environment = SdkEnvironment::DEVELOPMENT;
     SdkDebugMode m_debugMode = SdkDebugMode::DEBUG;
+    bool m_enablePublishingMode = false; // the next two are the switches of the constants above
+    bool m_enableSpine = false;
     std::string m_gameId;
     std::string m_nativeShareLink;
     std::string m_cloudfrontUrl; // host of the pictures of shops and offers
@@ -81,6 +103,8 @@ struct CoreConfig {
         m_forcedEnvironment = environment;
         m_shouldForceEnvironment = true;
     }
+    // Somebody hands out settings that the publisher may change: TovaloSDK::RegisterGameSettingsServer.
+    static inline bool GameSettingsEnabled = false;
     // The product's name as ids have it: "My Game!" is "My_Game".
     std::string GameName() const;
 
@@ -89,10 +113,13 @@ private:
     bool m_shouldForceEnvironment = false;
 };
 BOOST_DESCRIBE_STRUCT(CoreConfig, (),
-                      (m_applicationVersion, m_productName, m_tovaloSdkVersion, m_environment, m_debugMode, m_gameId,
-                       m_nativeShareLink, m_cloudfrontUrl, m_bootOrderQueue, m_syncFrameRateToDeviceRefreshRate))
+                      (m_applicationVersion, m_productName, m_tovaloSdkVersion, m_environment, m_debugMode,
+                       m_enablePublishingMode, m_enableSpine, m_gameId, m_nativeShareLink, m_cloudfrontUrl,
+                       m_bootOrderQueue, m_syncFrameRateToDeviceRefreshRate))
 
 struct FacebookConfig {
+    static constexpr bool FACEBOOK_ENABLED = true;
+
     bool m_enableFacebook = false;
     std::string m_facebookAppName;
     std::string m_facebookAppId;
@@ -122,18 +149,29 @@ BOOST_DESCRIBE_STRUCT(LoadingConfig, (),
                        m_maxLoadTimeFirstBootSeconds, m_waitForGameplayCanvas))
 
 struct FirebaseConfig {
+    static constexpr bool FIREBASE = true;
+    static constexpr bool FIREBASE_REMOTE_CONFIG_ENABLED = true;
+
     bool m_enableFirebase = false;
+    bool m_enableServer = true; // hands out settings
     bool m_enableRemoteConfiguration = false;
+    bool m_handlePlayerCreation = true; // is the main server
     bool m_handleCoreGameSettings = false;
 };
-BOOST_DESCRIBE_STRUCT(FirebaseConfig, (), (m_enableFirebase, m_enableRemoteConfiguration, m_handleCoreGameSettings))
+BOOST_DESCRIBE_STRUCT(FirebaseConfig, (),
+                      (m_enableFirebase, m_enableServer, m_enableRemoteConfiguration, m_handlePlayerCreation,
+                       m_handleCoreGameSettings))
 
 struct GameplayConfig {
-    std::string bankType; // class name of the bank
+    struct BankConfig {
+        std::string bankType; // class name of the bank
+        BOOST_DESCRIBE_CLASS(BankConfig, (), (bankType), (), ())
+    };
+    BankConfig m_selectedBank;
     std::string m_gameRewardCurrencyID;
     std::vector<std::string> m_tilbaBankCurrencies;
 };
-BOOST_DESCRIBE_STRUCT(GameplayConfig, (), (bankType, m_gameRewardCurrencyID, m_tilbaBankCurrencies))
+BOOST_DESCRIBE_STRUCT(GameplayConfig, (), (m_selectedBank, m_gameRewardCurrencyID, m_tilbaBankCurrencies))
 
 struct HapticsConfig {
     bool m_enabled = false;
@@ -155,7 +193,23 @@ BOOST_DESCRIBE_STRUCT(LocalisationLanguage, (), (spreadsheetLanguageCode, export
 struct LocalisationConfig {
     std::string m_masterSpreadsheetUrl; // where the texts are translated
     std::string m_releaseSpreadsheetUrl;
-    std::vector<LocalisationLanguage> m_supportedLanguages;
+    std::vector<LocalisationLanguage> m_supportedLanguages = {{"en_GB", {"en", "en_GB"}},
+                                                              {"de", {"de"}},
+                                                              {"fr", {"fr"}},
+                                                              {"it", {"it"}},
+                                                              {"es", {"es"}},
+                                                              {"pt_PT", {"pt", "pt_PT"}},
+                                                              {"ru", {"ru"}},
+                                                              {"zh_Hans", {"zh_CN", "zh_Hans"}},
+                                                              {"zh_Hant", {"zh_Hant", "zh_TW"}},
+                                                              {"ja", {"ja"}},
+                                                              {"ko", {"ko"}},
+                                                              {"ar", {"ar"}},
+                                                              {"tr", {"tr"}},
+                                                              {"nl", {"nl", "an"}},
+                                                              {"da", {"da"}},
+                                                              {"pl", {"pl"}},
+                                                              {"sv", {"sv"}}};
 
     std::vector<std::string> SpreadsheetLanguageCodes() const;
     std::map<std::string, std::vector<std::string>> ExportedLanguages() const; // by the code of the spreadsheet
@@ -174,15 +228,24 @@ struct SocialPlatformsConfig {
     BOOST_DESCRIBE_NESTED_ENUM(FallbackMode, UseCloudData, UseLocalData)
 
     bool m_cloudSaveEnabledAndroid = true;
+    bool m_cloudSaveEnabledIOS = true;
     bool m_achievementsEnabledAndroid = true;
+    bool m_achievementsEnabledIOS = true;
     std::string m_conflictResolverType = "QXSocialPlatforms.ConflictResolution.HighestLevelResolver";
     bool m_enableDetailedLogging = true;
     FallbackMode m_fallbackMode = UseLocalData;
     std::string m_socialIdDatabase; // resource
 };
 BOOST_DESCRIBE_STRUCT(SocialPlatformsConfig, (),
-                      (m_cloudSaveEnabledAndroid, m_achievementsEnabledAndroid, m_conflictResolverType,
-                       m_enableDetailedLogging, m_fallbackMode, m_socialIdDatabase))
+                      (m_cloudSaveEnabledAndroid, m_cloudSaveEnabledIOS, m_achievementsEnabledAndroid,
+                       m_achievementsEnabledIOS, m_conflictResolverType, m_enableDetailedLogging, m_fallbackMode,
+                       m_socialIdDatabase))
+
+// The test runner inside the game, and advertising for other games: so far without settings.
+struct UnitTestingConfig { };
+BOOST_DESCRIBE_STRUCT(UnitTestingConfig, (), ())
+struct XPromoConfig { };
+BOOST_DESCRIBE_STRUCT(XPromoConfig, (), ())
 
 struct QXConfig {
     MaxConfig m_max;
@@ -191,6 +254,7 @@ struct QXConfig {
     AppsflyerConfig m_appsflyer;
     AudioConfig m_audio;
     BuildConfig m_build;
+    ComplianceConfig m_compliance;
     CoreConfig m_core;
     FacebookConfig m_facebook;
     InputConfig m_input;
@@ -202,6 +266,8 @@ struct QXConfig {
     LocalisationConfig m_localisation;
     PushNotificationsConfig m_pushNotifications;
     SocialPlatformsConfig m_socialPlatforms;
+    UnitTestingConfig m_unitTesting;
+    XPromoConfig m_xpromo;
 
     static constexpr const char* FILE_NAME = "TovaloConfiguration";
 
@@ -217,6 +283,7 @@ struct QXConfig {
     static AppsflyerConfig& Appsflyer() { return Need().m_appsflyer; }
     static AudioConfig& Audio() { return Need().m_audio; }
     static BuildConfig& Build() { return Need().m_build; }
+    static ComplianceConfig& Compliance() { return Need().m_compliance; }
     static CoreConfig* Core() { return Instance() ? &Instance()->m_core : nullptr; }
     static FacebookConfig& Facebook() { return Need().m_facebook; }
     static InputConfig& Input() { return Need().m_input; }
@@ -228,11 +295,13 @@ struct QXConfig {
     static LocalisationConfig& Localisation() { return Need().m_localisation; }
     static PushNotificationsConfig& PushNotifications() { return Need().m_pushNotifications; }
     static SocialPlatformsConfig& SocialPlatforms() { return Need().m_socialPlatforms; }
+    static UnitTestingConfig& UnitTesting() { return Need().m_unitTesting; }
+    static XPromoConfig& XPromo() { return Need().m_xpromo; }
 
 private:
     static QXConfig& Need();
 };
 BOOST_DESCRIBE_STRUCT(QXConfig, (),
-                      (m_max, m_ads, m_analytics, m_appsflyer, m_audio, m_build, m_core, m_facebook, m_input, m_loading,
-                       m_firebase, m_gameplay, m_haptics, m_tilba, m_localisation, m_pushNotifications,
-                       m_socialPlatforms))
+                      (m_max, m_ads, m_analytics, m_appsflyer, m_audio, m_build, m_compliance, m_core, m_facebook,
+                       m_input, m_loading, m_firebase, m_gameplay, m_haptics, m_tilba, m_localisation,
+                       m_pushNotifications, m_socialPlatforms, m_unitTesting, m_xpromo))

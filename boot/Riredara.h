@@ -12,13 +12,13 @@ class FirebaseCoreSettingsManager;
 class FirebaseServerManager;
 class GDPRManager;
 class HapticsAccess;
+class IMarketServer;
 class LoadingManager;
 class LocalPushNotificationsManager;
 class RatingsManager;
 class SocialPlatformManager;
 class TextManager;
 class TilbaGameSettingsManager;
-class TilbaMarketManager;
 struct CoreServices;
 struct GameCoreServices;
 
@@ -33,8 +33,9 @@ public:
 
     void Initialise(Service& service)
     {
-        Debugger::Assert(!m_service, m_complaint);
-        if (!m_service)
+        if (m_service && m_complaint)
+            Debugger::Assert(false, m_complaint);
+        else
             m_service = &service;
     }
     void Clear() { m_service = nullptr; }
@@ -51,7 +52,7 @@ public:
 
 private:
     Service* m_service = nullptr;
-    const char* m_complaint; // about a second one
+    const char* m_complaint; // about a second one; without it, that takes the place of the first
 };
 
 // Where game and services find each other:
@@ -72,6 +73,8 @@ struct Riredara {
     static inline ServiceArea<GDPRManager> GDPR{"Trying to set m_gdprAccess again, should only happen once"};
     static inline ServiceArea<GameCoreServices> GameCore{"Trying to set gameCoreAccess again, should only happen once"};
     static inline ServiceArea<TextManager> Localisation{"Localisation Riredara already initialised"};
+    static inline ServiceArea<IMarketServer> TilbaMarket{
+        "Trying to set m_tilbaMarketAccess again, should only happen once"};
     static inline ServiceArea<AdsAccess> Ads{"Trying to create new adsAccess again, should only happen once"};
     static inline ServiceArea<RatingsManager> Rating{
         "Trying to create new ratingsManager again, should only happen once"};
@@ -79,14 +82,11 @@ struct Riredara {
     static inline ServiceArea<HapticsAccess> Haptics{"Trying to set m_hapticsAccess again, should only happen once"};
 
     // Only if they are switched on.
-    static inline ServiceArea<FirebaseServerManager> Firebase{
-        "Trying to set m_firebaseAccess again, should only happen once"};
+    static inline ServiceArea<FirebaseServerManager> Firebase{nullptr};
     static inline ServiceArea<FirebaseCoreSettingsManager> GameSettings{
         "Trying to set m_gameSettingsAccess again, should only happen once"};
     static inline ServiceArea<TilbaGameSettingsManager> TilbaGameSettings{
         "Trying to set m_tilbaGameSettingsAccess again, should only happen once"};
-    static inline ServiceArea<TilbaMarketManager> TilbaMarket{
-        "Trying to set m_tilbaMarketAccess again, should only happen once"};
     static inline ServiceArea<LocalPushNotificationsManager> PushNotifications{
         "Trying to set m_pushNotificationsAccess again, should only happen once"};
     static inline ServiceArea<SocialPlatformManager> SocialPlatforms{

@@ -11,6 +11,7 @@
 #include "platform/SavedGames.h"
 #include "platform/Sharing.h"
 #include "platform/SocialNetwork.h"
+#include "platform/Statistics.h"
 
 #include <memory>
 
@@ -22,6 +23,7 @@ struct OutsideServices {
     std::unique_ptr<DeviceServices> device = std::make_unique<DesktopDeviceServices>();
     std::unique_ptr<AppStore> appStore = std::make_unique<DesktopAppStore>();
     std::unique_ptr<ConsentForms> consentForms = std::make_unique<DesktopConsentForms>();
+    std::unique_ptr<Statistics> statistics = std::make_unique<DesktopStatistics>();
     std::unique_ptr<AttributionService> attribution = std::make_unique<DesktopAttributionService>();
     std::unique_ptr<SocialNetwork> socialNetwork = std::make_unique<DesktopSocialNetwork>();
     std::unique_ptr<GamesService> games = std::make_unique<DesktopGamesService>();

@@ -82,7 +82,7 @@ protected:
         GetBucket().SetList(key, list);                                                                                \
     }
 
-// Lists of which each item has one, and a dictionary: GetMarks(), SetMarks(marks).
+// Lists and dictionaries of which each item has one, and a dictionary alone: GetMarks(), SetMarks(marks).
 #define SAVED_SUBKEY_LIST(Element, Name, key)                                                                          \
     template <class T = Element> static std::vector<T> Get##Name(std::string_view item)                                \
     {                                                                                                                  \
@@ -91,6 +91,16 @@ protected:
     template <class T = Element> static void Set##Name(std::string_view item, const std::vector<T>& list)              \
     {                                                                                                                  \
         GetBucket().SetList(key, list, item);                                                                          \
+    }
+#define SAVED_SUBKEY_DICTIONARY(Key, Value, Name, key)                                                                 \
+    template <class K = Key, class V = Value> static std::map<K, V> Get##Name(std::string_view item)                   \
+    {                                                                                                                  \
+        return GetBucket().template GetDictionary<K, V>(key, item);                                                    \
+    }                                                                                                                  \
+    template <class K = Key, class V = Value>                                                                          \
+    static void Set##Name(std::string_view item, const std::map<K, V>& dictionary)                                     \
+    {                                                                                                                  \
+        GetBucket().SetDictionary(key, dictionary, item);                                                              \
     }
 #define SAVED_DICTIONARY(Key, Value, Name, key)                                                                        \
     template <class K = Key, class V = Value> static std::map<K, V> Get##Name()                                        \

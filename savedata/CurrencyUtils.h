@@ -16,7 +16,6 @@ public:
     // Nothing if no rate is known.
     std::optional<float> ConvertToUSD(float localisedPrice, const std::string& currencyCode) const;
 
-    // The store has told in what the player pays.
     void OnLocalCurrencyCodeReceived(const std::string& currencyCode);
     void OnApplicationPause(bool paused);
 

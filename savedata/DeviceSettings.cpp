@@ -15,12 +15,36 @@
 #include <algorithm>
 #include <utility>
 
+namespace {
+
+// The currencies of all countries.
+constexpr std::string_view Currencies =
+    " AD=EUR AE=AED AF=AFN AG=XCD AI=XCD AL=ALL AM=AMD AO=AOA AR=ARS AS=USD AT=EUR AU=AUD AW=AWG AX=EUR AZ=AZN BA=BAM"
+    " BB=BBD BD=BDT BE=EUR BF=XOF BG=EUR BH=BHD BI=BIF BJ=XOF BL=EUR BM=BMD BN=BND BO=BOB BQ=USD BR=BRL BS=BSD BT=BTN"
+    " BW=BWP BY=BYN BZ=BZD CA=CAD CC=AUD CD=CDF CF=XAF CG=XAF CH=CHF CI=XOF CK=NZD CL=CLP CM=XAF CN=CNY CO=COP CR=CRC"
+    " CU=CUP CV=CVE CW=XCG CX=AUD CY=EUR CZ=CZK DE=EUR DJ=DJF DK=DKK DM=XCD DO=DOP DZ=DZD EC=USD EE=EUR EG=EGP EH=MAD"
+    " ER=ERN ES=EUR ET=ETB FI=EUR FJ=FJD FK=FKP FM=USD FO=DKK FR=EUR GA=XAF GB=GBP GD=XCD GE=GEL GF=EUR GG=GBP GH=GHS"
+    " GI=GIP GL=DKK GM=GMD GN=GNF GP=EUR GQ=XAF GR=EUR GT=GTQ GU=USD GW=XOF GY=GYD HK=HKD HN=HNL HR=EUR HT=HTG HU=HUF"
+    " ID=IDR IE=EUR IL=ILS IM=GBP IN=INR IO=USD IQ=IQD IR=IRR IS=ISK IT=EUR JE=GBP JM=JMD JO=JOD JP=JPY KE=KES KG=KGS"
+    " KH=KHR KI=AUD KM=KMF KN=XCD KP=KPW KR=KRW KW=KWD KY=KYD KZ=KZT LA=LAK LB=LBP LC=XCD LI=CHF LK=LKR LR=LRD LS=LSL"
+    " LT=EUR LU=EUR LV=EUR LY=LYD MA=MAD MC=EUR MD=MDL ME=EUR MF=EUR MG=MGA MH=USD MK=MKD ML=XOF MM=MMK MN=MNT MO=MOP"
+    " MP=USD MQ=EUR MR=MRU MS=XCD MT=EUR MU=MUR MV=MVR MW=MWK MX=MXN MY=MYR MZ=MZN NA=NAD NC=XPF NE=XOF NF=AUD NG=NGN"
+    " NI=NIO NL=EUR NO=NOK NP=NPR NR=AUD NU=NZD NZ=NZD OM=OMR PA=PAB PE=PEN PF=XPF PG=PGK PH=PHP PK=PKR PL=PLN PM=EUR"
+    " PN=NZD PR=USD PS=ILS PT=EUR PW=USD PY=PYG QA=QAR RE=EUR RO=RON RS=RSD RU=RUB RW=RWF SA=SAR SB=SBD SC=SCR SD=SDG"
+    " SE=SEK SG=SGD SH=SHP SI=EUR SJ=NOK SK=EUR SL=SLE SM=EUR SN=XOF SO=SOS SR=SRD SS=SSP ST=STN SV=USD SX=XCG SY=SYP"
+    " SZ=SZL TC=USD TD=XAF TG=XOF TH=THB TJ=TJS TK=NZD TL=USD TM=TMT TN=TND TO=TOP TR=TRY TT=TTD TV=AUD TW=TWD TZ=TZS"
+    " UA=UAH UG=UGX US=USD UY=UYU UZ=UZS VA=EUR VC=XCD VE=VES VG=USD VI=USD VN=VND VU=VUV WF=XPF WS=WST XK=EUR YE=YER"
+    " YT=EUR ZA=ZAR ZM=ZMW ZW=USD";
+
+} // namespace
+
 void DeviceSettings::Initialise()
 {
     m_storeCountryCode = BucketCore::StoreCountryCode();
     if (m_storeCountryCode.empty())
         m_services.RequestStoreCountry({this, &DeviceSettings::OnReceivedStoreCountryCode});
     SendLocationRequest();
+    TellCurrency();
 }
 
 void DeviceSettings::SendLocationRequest()
@@ -50,6 +74,7 @@ void DeviceSettings::LocationRequestSuccess(const std::string& body)
         return;
     CoreEvents::OnCountryCodeReceived.Raise(m_countryCode);
     BucketCore::SetCountryCode(m_countryCode);
+    TellCurrency();
 }
 
 void DeviceSettings::LocationRequestError(std::int64_t, const std::string& message)
@@ -63,6 +88,19 @@ void DeviceSettings::OnReceivedStoreCountryCode(const std::string& countryCode)
     m_storeCountryCode = countryCode;
     BucketCore::SetStoreCountryCode(countryCode);
     CoreEvents::OnStoreCountryCodeReceived.Raise(countryCode);
+    TellCurrency();
+}
+
+// Prices are those of the store's country, if it tells that.
+void DeviceSettings::TellCurrency()
+{
+    const std::string country = m_storeCountryCode.empty() ? GetMobileNetworkRegion() : m_storeCountryCode;
+    const std::size_t found = Currencies.find(" " + boost::to_upper_copy(country) + "=");
+    if (found == Currencies.npos)
+        return;
+    const std::string_view code = Currencies.substr(found + 4, 3);
+    if (code != std::exchange(m_currencyCode, code))
+        CoreEvents::OnLocalCurrencyCodeReceived.Raise(m_currencyCode);
 }
 
 std::string DeviceSettings::GetLanguageCode() const
@@ -109,6 +147,18 @@ bool DeviceSettings::RunAdvertisingIdPlugin(AdvertisingIdCallback callback)
     m_waiting.push_back(std::move(callback));
     m_services.RequestAdvertisingId({this, &DeviceSettings::SetAdvertisingInfo});
     return false;
+}
+
+void DeviceSettings::OnProductLocaleFetched(const std::string& countryCode)
+{
+    Debugger::Log("_OnProductLocaleFetched() countryCode: " + countryCode, SharedSystems::CORE);
+    RecievedCountryCode.Raise(countryCode);
+}
+
+void DeviceSettings::OnAdvertisingIDReceived(const std::string& result)
+{
+    const std::size_t end = result.find('~');
+    SetAdvertisingInfo(result.substr(0, end), end != result.npos && result.substr(end + 1) == "True");
 }
 
 void DeviceSettings::SetAdvertisingInfo(const std::string& id, bool isTrackingAllowed)

@@ -20,6 +20,14 @@ public:
     {
     }
 
+    struct InstalledKeyboard {
+        std::string languageID, languageDisplayName;
+    };
+    // What the publisher's texts may be asked for.
+    static constexpr const char* s_supportedLanguages[] = {
+        "en",    "en-GB", "ja-JP", "it", "it-IT",  "pt",     "pt-BR",   "ru-RU", "es", "es-ES", "fr", "fr-FR", "de",
+        "de-DE", "ko-KR", "tr-TR", "ar", "zh-chs", "zh-cht", "zh-Hant", "nl",    "an", "da",    "pl", "sv"};
+
     // After the save data is there.
     void Initialise();
 
@@ -33,6 +41,32 @@ public:
     static inline Event<const std::string&> RecievedCountryCode;
     void RequestProductLocale() const;
 
+    // What only a phone's system knows; these are the answers of a device without one.
+    static std::vector<InstalledKeyboard> GetKeyboards() { return {{"en_GB", "English"}}; }
+    static bool HasStoragePermission() { return false; }
+    static void RequestStoragePermision(const std::string& /*title*/, const std::string& /*body*/,
+                                        const std::string& /*okay*/)
+    {
+    }
+    static float OSVersionNumberAsFloat() { return 0; }
+    static std::string ShortOSVersionNumber() { return {}; }
+    static inline Event<const std::string&> RecievedCountryCodeNetwork;
+    static void RequestCountryCodeFromNetwork() { }
+
+    // Whether the system makes apps ask before they track, and with a question of their own first. Where it does, it
+    // answers with this event.
+    static inline Event<bool> IDFAReceived;
+    static void RequestIDFA() { }
+    static void SetAdvertiserTrackingEnabled(bool /*enabled*/) { }
+    static void HandleIDFAResponseReceived(const std::string& /*status*/) { }
+    bool IsHardIDFAAvailable() const { return m_services.AsksBeforeTracking(); }
+    bool IsSoftIDFAAvailable() const { return m_services.AsksBeforeTracking(); }
+
+    // For parts of the system that answer with a text.
+    static void OnProductLocaleFetched(const std::string& countryCode);
+    static void OnIDFAReceived(const std::string& status) { HandleIDFAResponseReceived(status); }
+    void OnAdvertisingIDReceived(const std::string& result); // "7F3A~True"
+
     // True if the number is known and the callback was called; otherwise it is called once the device has answered.
     bool RunAdvertisingIdPlugin(AdvertisingIdCallback callback);
 
@@ -44,12 +78,14 @@ private:
     void LocationRequestSuccess(const std::string& body);
     void LocationRequestError(std::int64_t code, const std::string& message);
     void OnReceivedStoreCountryCode(const std::string& countryCode);
+    void TellCurrency();
     void SetAdvertisingInfo(const std::string& id, bool isTrackingAllowed);
 
     DeviceServices& m_services;
     CoreRequestsHandler& m_requests;
     std::string m_countryCode; // as the game server sees it
     std::string m_storeCountryCode;
+    std::string m_currencyCode; // as last told
     std::string m_advertisingId;
     bool m_isTrackingAllowed = false;
     std::vector<AdvertisingIdCallback> m_waiting; // for the advertising number

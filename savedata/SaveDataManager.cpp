@@ -52,6 +52,7 @@ void SaveDataManager::Initialise(Setup setup)
         bucket->TransferAnyKeysToAnotherBucket(*this);
     for (const auto& bucket : m_buckets)
         bucket->RemoveAnyOldKeys(*this);
+    m_hasLoaded = true;
     OnLoaded.Raise(*this);
 
     Debugger::Log("Initialising cloud save", SharedSystems::SAVE_DATA);
@@ -97,6 +98,11 @@ void SaveDataManager::RegisterBucket(std::unique_ptr<BucketBase> bucket)
         throw std::logic_error("bucket '" + key + "' is registered twice");
     bucket->m_manager = this;
     m_buckets.push_back(std::move(bucket));
+    if (m_hasLoaded) {
+        m_buckets.back()->LoadFromDisk();
+        m_buckets.back()->TransferAnyKeysToAnotherBucket(*this);
+        m_buckets.back()->RemoveAnyOldKeys(*this);
+    }
 }
 
 BucketBase& SaveDataManager::FindBucket(std::type_index type) const

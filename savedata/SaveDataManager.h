@@ -43,7 +43,8 @@ public:
 
     void Initialise(Setup setup);
 
-    // Two buckets of one class or one stored key are an error in the program and throw.
+    // Two buckets of one class or one stored key are an error in the program and throw. One that comes after the others
+    // have loaded does so at once.
     template <class T> void RegisterBucket() { RegisterBucket(std::make_unique<T>()); }
     void RegisterBucket(std::unique_ptr<BucketBase> bucket);
 
@@ -75,5 +76,6 @@ private:
     CloudSaveServerInterface::Buckets m_buckets; // in the order in which they load and save
     std::unordered_map<std::type_index, BucketBase*> m_bucketsByType;
     CloudSaveServerInterface* m_cloudServer = nullptr;
+    bool m_hasLoaded = false;
     bool m_doNotSave = false;
 };

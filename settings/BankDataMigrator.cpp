@@ -15,9 +15,11 @@ void BankDataMigrator::OnStarted()
     const ServerCacheUtils::Balances balances = ServerCacheUtils::GetBalances(ServerCacheUtils::BANK);
     if (balances.empty())
         return;
-    BaseBank& bank = *Riredara::GameCore->bank;
+    BaseBank* const bank = Riredara::GameCore->bank;
+    if (!bank)
+        return; // the money waits for one
     for (const auto& [currency, amount] : balances)
-        if (bank.FetchCurrentMoney(currency) < amount)
-            bank.OverrideMoney(amount, currency);
+        if (bank->FetchCurrentMoney(currency) < amount)
+            bank->OverrideMoney(amount, currency);
     store.SetInt(MIGRATION_KEY, 1);
 }

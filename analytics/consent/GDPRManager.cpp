@@ -6,9 +6,12 @@
 #include "analytics/vocabulary/PlayerPopupSchema.h"
 #include "boot/CoreEvents.h"
 #include "boot/CoroutineHelper.h"
+#include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "boot/TextManager.h"
 #include "boot/TimeUtils.h"
+#include "engine/core/Guard.h"
+#include "engine/fields/Records.h"
 #include "engine/window/OpenUrl.h"
 #include "platform/Arrival.h"
 #include "savedata/SdkBuckets.h"
@@ -48,15 +51,17 @@ void Store(const std::string& consentID, bool agreed, std::int64_t time)
 
 } // namespace
 
-GDPRManager::GDPRManager(ConsentForms& forms, DeviceSettings& device, EventsQueue& eventsQueue,
+GDPRManager::GDPRManager(ConsentForms& forms, Statistics& statistics, DeviceSettings& device, EventsQueue& eventsQueue,
                          const std::vector<std::unique_ptr<IServerSystem>>& servers)
     : m_forms(forms)
+    , m_statistics(statistics)
     , m_device(device)
     , m_eventsQueue(eventsQueue)
     , m_servers(servers)
 {
     GameSettingsEvents::GameSettingsUpdated += {this, &GDPRManager::HandleGameSettingsUpdated};
     CoreEvents::PlayerUpdated += {this, &GDPRManager::HandleOnPlayerUpdated};
+    DeviceSettings::IDFAReceived += {this, &GDPRManager::HandleIDFAReceived};
     CoroutineHelper::Run(AskDevice());
     m_eventsQueue.Subscribe({this, &GDPRManager::TryShowGDPRPopUp}, BootSteps::Consent);
 }
@@ -65,6 +70,7 @@ GDPRManager::~GDPRManager()
 {
     GameSettingsEvents::GameSettingsUpdated -= {this, &GDPRManager::HandleGameSettingsUpdated};
     CoreEvents::PlayerUpdated -= {this, &GDPRManager::HandleOnPlayerUpdated};
+    DeviceSettings::IDFAReceived -= {this, &GDPRManager::HandleIDFAReceived};
 }
 
 bool GDPRManager::HasGivenConsent() const
@@ -96,6 +102,12 @@ Routine GDPRManager::AskDevice()
     if (BucketGDPR::GetAgreed(DEVICE_CONSENT, false) != m_trackingEnabled || !BucketGDPR::HasAnswered(DEVICE_CONSENT))
         Store(DEVICE_CONSENT, m_trackingEnabled, TimeUtils::GetEpochTimeSpanServerOrLocalUtc());
     UpdateConsent();
+}
+
+void GDPRManager::HandleIDFAReceived(bool)
+{
+    Debugger::Log("HandleIDFAReceived()", SharedSystems::GDPR);
+    CoroutineHelper::Run(AskDevice());
 }
 
 void GDPRManager::DoOnApplicationPause(bool paused)
@@ -133,11 +145,15 @@ void GDPRManager::TellServers(const std::string& consentID, bool agreed) const
 
 void GDPRManager::UpdateConsent()
 {
-    if (!Riredara::GameSettings)
-        return; // nobody knows the countries yet
+    if (CoreConfig::GameSettingsEnabled && !Riredara::GameSettings)
+        return; // who knows the countries comes later
     const bool canTrack = !DoesGDPRApply() || (m_trackingEnabled && m_consentGiven);
     GDPREvents::GDPRCanTrackEvent.Raise(canTrack);
     Tovalo::Invoke([canTrack] { GDPREvents::DelayedGDPRCanTrackEvent.Raise(canTrack); }, 2);
+    Guard("the statistics", [&] {
+        m_statistics.Set({canTrack, canTrack, !canTrack, canTrack});
+        Debugger::Log("Statistics may collect: " + WriteRecord(m_statistics.Get()), SharedSystems::GDPR);
+    });
 }
 
 void GDPRManager::TryShowGDPRPopUp()

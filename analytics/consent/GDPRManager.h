@@ -3,6 +3,7 @@
 #include "boot/IServerSystem.h"
 #include "engine/scene/Routine.h"
 #include "platform/ConsentForms.h"
+#include "platform/Statistics.h"
 #include "savedata/DeviceSettings.h"
 #include "toolkit/EventsQueue.h"
 
@@ -21,7 +22,7 @@ public:
     static constexpr const char* DEVICE_CONSENT = "device_constent"; // what the device allows; spelled so everywhere
 
     // The servers may come later.
-    GDPRManager(ConsentForms& forms, DeviceSettings& device, EventsQueue& eventsQueue,
+    GDPRManager(ConsentForms& forms, Statistics& statistics, DeviceSettings& device, EventsQueue& eventsQueue,
                 const std::vector<std::unique_ptr<IServerSystem>>& servers);
     ~GDPRManager();
     GDPRManager(const GDPRManager&) = delete;
@@ -54,6 +55,7 @@ private:
     void TakeAnswer();
 
     Routine AskDevice();
+    void HandleIDFAReceived(bool);
     void HandleGameSettingsUpdated();
     void HandleOnPlayerUpdated();
     void UpdateRecord();
@@ -61,6 +63,7 @@ private:
     void TellServers(const std::string& consentID, bool agreed) const;
 
     ConsentForms& m_forms;
+    Statistics& m_statistics;
     DeviceSettings& m_device;
     EventsQueue& m_eventsQueue;
     const std::vector<std::unique_ptr<IServerSystem>>& m_servers;

@@ -75,10 +75,11 @@ QXSocialFollowPopupManager::Page QXSocialFollowPopupManager::ChoosePage(const QX
 {
     const bool canBeBanned =
         settings.tiktokBanEnabled && (settings.socialPlatform == "Tiktok" || settings.socialPlatform == "tiktok");
-    if (canBeBanned
-        && std::ranges::count(settings.tiktokBanCountries, Riredara::Core->device->GetMobileNetworkRegion()) > 0)
-        return {settings.tiktokBanFallbackPlatform, settings.tiktokBanFallbackUrl};
-    return {settings.socialPlatform, settings.socialUrl};
+    if (!canBeBanned
+        || std::ranges::count(settings.tiktokBanCountries, Riredara::Core->device->GetMobileNetworkRegion()) == 0)
+        return {settings.socialPlatform, settings.socialUrl};
+    const std::string& fallback = settings.tiktokBanFallbackPlatform;
+    return {fallback.empty() ? settings.socialPlatform : fallback, settings.tiktokBanFallbackUrl};
 }
 
 int QXSocialFollowPopupManager::CalculateRewardAmount(const QXGameSettings::SocialFollow& settings)

@@ -18,6 +18,7 @@
 #include "settings/LocalBank.h"
 #include "settings/ServerCacheUtils.h"
 #include "settings/TilbaBank.h"
+#include "settings/TilbaMarketManager.h"
 
 #include <boost/core/demangle.hpp>
 
@@ -105,6 +106,7 @@ TovaloBootManager::~TovaloBootManager()
     ServerCacheUtils::Forget();
     AppDelegateLoudspeaker::ReceivedMemoryWarning -= &ForgetUnusedContent;
     CoreEvents::LowPriorityOnApplicationPause -= {m_currencyUtils.get(), &CurrencyUtils::OnApplicationPause};
+    CoreEvents::OnLocalCurrencyCodeReceived -= {m_currencyUtils.get(), &CurrencyUtils::OnLocalCurrencyCodeReceived};
     GameFacts::Source = nullptr;
     Riredara::Clear();
 }
@@ -136,8 +138,8 @@ void TovaloBootManager::Init(OutsideServices outside)
         });
         LogCore("Bootstrap - InitGDPR");
         Start("gdpr", [this] {
-            m_gdprManager = std::make_unique<GDPRManager>(*m_outside.consentForms, *m_deviceSettings, *m_eventsQueue,
-                                                          m_serverSystems);
+            m_gdprManager = std::make_unique<GDPRManager>(*m_outside.consentForms, *m_outside.statistics,
+                                                          *m_deviceSettings, *m_eventsQueue, m_serverSystems);
             Riredara::GDPR.Initialise(*m_gdprManager);
         });
         LogCore("Bootstrap - InitServerSystems");
@@ -232,6 +234,7 @@ void TovaloBootManager::InitCore()
     m_idfaManager = std::make_unique<QXIDFAManager>(*m_outside.device);
     m_currencyUtils = new CurrencyUtils(*m_coreRequestsHandler);
     CoreEvents::LowPriorityOnApplicationPause += {m_currencyUtils.get(), &CurrencyUtils::OnApplicationPause};
+    CoreEvents::OnLocalCurrencyCodeReceived += {m_currencyUtils.get(), &CurrencyUtils::OnLocalCurrencyCodeReceived};
     m_appUpdateManager = std::make_unique<QXAppUpdateManager>(*m_outside.appStore, *m_outside.device);
 
     m_core = {.requests = m_coreRequestsHandler.get(),
@@ -245,7 +248,8 @@ void TovaloBootManager::InitCore()
               .network = &m_networkSettingsManager,
               .connectivity = m_connectivityManager.get(),
               .idfa = m_idfaManager.get(),
-              .startInAppUpdate = {m_appUpdateManager.get(), &QXAppUpdateManager::StartUpdate}};
+              .startInAppUpdate = {m_appUpdateManager.get(), &QXAppUpdateManager::StartUpdate},
+              .IsInAppUpdateAvailable = [this] { return m_appUpdateManager->IsUpdateAvailable(); }};
     Riredara::Core.Initialise(m_core);
     m_useStatsManager->Initialise();
     m_deviceSettings->Initialise();
@@ -308,8 +312,11 @@ void TovaloBootManager::InitAttribution()
 void TovaloBootManager::InitServerSystems()
 {
     const TovaloSDK::Registered& registered = TovaloSDK::All();
-    for (const auto& make : registered.servers)
-        m_serverSystems.push_back(make(*m_firebaseManager, *m_outside.remoteConfiguration));
+    for (const auto& make : registered.servers) {
+        const auto& server = m_serverSystems.emplace_back(make(*m_firebaseManager, *m_outside.remoteConfiguration));
+        server->RegisterBuckets(*m_saveDataManager);
+        server->Initialise(*m_deviceSettings);
+    }
     const auto main = std::ranges::find_if(m_serverSystems, &IServerSystem::IsMainServer);
     if (main != m_serverSystems.end())
         m_core.mainServer = main->get();
@@ -318,10 +325,8 @@ void TovaloBootManager::InitServerSystems()
         m_gameSettingsManager = registered.gameSettingsServer();
         Riredara::GameSettings.Initialise(*m_gameSettingsManager);
     }
-    if (registered.marketServer) {
-        m_marketManager = registered.marketServer();
-        Riredara::TilbaMarket.Initialise(*m_marketManager);
-    }
+    m_marketManager = registered.marketServer ? registered.marketServer() : std::make_unique<IMarketServer>();
+    Riredara::TilbaMarket.Initialise(*m_marketManager);
 }
 
 void TovaloBootManager::InitGameCore()
@@ -343,14 +348,14 @@ void TovaloBootManager::InitGameCore()
 std::unique_ptr<BaseBank> TovaloBootManager::CreateBank()
 {
     const GameplayConfig& config = QXConfig::Gameplay();
-    if (config.bankType.empty())
+    if (config.m_selectedBank.bankType.empty())
         return nullptr;
     for (const auto& [name, make] : Banks)
-        if (name == config.bankType) {
-            Debugger::Log("Creating bank: " + config.bankType, SharedSystems::GAME_CORE);
+        if (name == config.m_selectedBank.bankType) {
+            Debugger::Log("Creating bank: " + config.m_selectedBank.bankType, SharedSystems::GAME_CORE);
             return make(config);
         }
-    Debugger::Error("Invalid bank type: " + config.bankType);
+    Debugger::Error("Invalid bank type: " + config.m_selectedBank.bankType);
     return nullptr;
 }
 
@@ -411,6 +416,7 @@ void TovaloBootManager::OnFocus(bool focused)
     Tell(m_analytics, &AnalyticsAccess::DoOnApplicationPause, paused);
     Tell(m_saveDataManager, &SaveDataManager::DoOnApplicationPause, paused);
     Tell(m_ads, &AdsAccess::DoOnApplicationPause, paused);
+    Tell(m_marketManager, &IMarketServer::DoOnApplicationPause, paused);
     Tell(m_gameSettingsManager, &FirebaseCoreSettingsManager::DoOnApplicationPause, paused);
     Tell(m_gdprManager, &GDPRManager::DoOnApplicationPause, paused);
     Tell(m_coreRequestsHandler, &CoreRequestsHandler::DoOnApplicationPause, paused);

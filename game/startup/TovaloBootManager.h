@@ -34,7 +34,7 @@
 #include "settings/FirebaseCoreSettingsManager.h"
 #include "settings/FirebaseManager.h"
 #include "settings/ProgressManager.h"
-#include "settings/TilbaMarketManager.h"
+#include "settings/IMarketServer.h"
 #include "settings/UseStatsManager.h"
 #include "toolkit/CoreUI.h"
 #include "toolkit/EventsQueue.h"
@@ -111,7 +111,7 @@ private:
     std::unique_ptr<GDPRManager> m_gdprManager;
     std::vector<std::unique_ptr<IServerSystem>> m_serverSystems;
     std::unique_ptr<FirebaseCoreSettingsManager> m_gameSettingsManager;
-    std::unique_ptr<TilbaMarketManager> m_marketManager;
+    std::unique_ptr<IMarketServer> m_marketManager;
     std::unique_ptr<ProgressManager> m_progressManager;
     std::unique_ptr<BaseBank> m_baseBank;
     GameCoreServices m_gameCore;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "boot/QXConfig.h"
 #include "platform/OutsideServices.h"
 
 #include <functional>
@@ -17,7 +18,7 @@ class HapticsAccess;
 class IQXAdditionalSystem;
 class IServerSystem;
 class SaveDataManager;
-class TilbaMarketManager;
+class IMarketServer;
 
 // What plugs into the start-up: servers, providers and services that the SDK layer takes along, and the buckets of the
 // game. They register before the first scene loads; the start-up makes each one when its turn comes, and what it made
@@ -48,8 +49,9 @@ public:
     static void RegisterGameSettingsServer(Maker<FirebaseCoreSettingsManager> server)
     {
         RegisterOnly(s_registered.gameSettingsServer, std::move(server), "game settings server");
+        CoreConfig::GameSettingsEnabled = true;
     }
-    static void RegisterMarketServer(Maker<TilbaMarketManager> server)
+    static void RegisterMarketServer(Maker<IMarketServer> server)
     {
         RegisterOnly(s_registered.marketServer, std::move(server), "market server");
     }
@@ -73,14 +75,18 @@ public:
         std::vector<Maker<IQXAdditionalSystem>> additionalSystems;
         std::vector<Maker<BucketBase>> projectBuckets;
         Maker<FirebaseCoreSettingsManager> gameSettingsServer;
-        Maker<TilbaMarketManager> marketServer;
+        Maker<IMarketServer> marketServer;
         Maker<AnalyticsAccess> analyticsProvider;
         Maker<AdsAccess> ads;
         Maker<AudioAccess> audio;
         Maker<HapticsAccess> haptics;
     };
     static const Registered& All() { return s_registered; }
-    static void Clear() { s_registered = {}; }
+    static void Clear()
+    {
+        s_registered = {};
+        CoreConfig::GameSettingsEnabled = false;
+    }
 
     // Starts the SDK layer; the first scene does that.
     static void Initialise(OutsideServices outside = {});

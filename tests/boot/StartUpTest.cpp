@@ -7,6 +7,7 @@
 #include "boot/AdsAccess.h"
 #include "boot/Compression.h"
 #include "boot/CoreEvents.h"
+#include "boot/CoreServices.h"
 #include "boot/GameCoreServices.h"
 #include "boot/IQXAdditionalSystem.h"
 #include "boot/IServerSystem.h"
@@ -22,11 +23,13 @@
 #include "game/startup/TovaloSDK.h"
 #include "platform/Http.h"
 #include "platform/Network.h"
+#include "savedata/CurrencyUtils.h"
 #include "savedata/SdkBuckets.h"
 #include "savedata/VendorID.h"
 #include "screens/AllComponents.h"
 #include "settings/BankDataMigrator.h"
 #include "settings/BaseBank.h"
+#include "settings/IMarketServer.h"
 #include "tests/settings/OldServerCache.h"
 #include "tests/TempFolder.h"
 #include "tests/toolkit/LoadingContent.h"
@@ -40,6 +43,7 @@
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 using testing::Not;
 
 namespace {
@@ -193,6 +197,7 @@ TEST_F(StartUp, KeepsItsOrder)
                          analytics,
                          "SaveDataManager",
                          "AdsAccess",
+                         "TilbaMarketManager",
                          "TilbaGameSettingsManager",
                          "GDPRManager",
                          "CoreRequestsHandler",
@@ -268,11 +273,35 @@ TEST_F(StartUp, GoesOnWithoutWhatFails)
     EXPECT_FALSE(Riredara::Ads->CanShowInterstitialAd("Home"));
 
     // Nor does anybody lose data by it: what is told last of all may still be stored.
-    const Callback<> store([] { BucketCore::SetCurrencyCode("GBP"); });
+    const Callback<> store([] { BucketDebug::SetLocalizedCurrency("GBP"); });
     CoreEvents::LowPriorityOnApplicationQuit += store;
     ASSERT_TRUE(Start());
     CoreEvents::LowPriorityOnApplicationQuit -= store;
-    EXPECT_EQ(BucketCore::CurrencyCode(), "GBP");
+    EXPECT_EQ(BucketDebug::LocalizedCurrency(), "GBP");
+}
+
+TEST_F(StartUp, LearnsWhatThePlayersMoneyIsWorth)
+{
+    Http::SetStandIn([](const HttpRequest& request) {
+        const bool isRate = request.address.ends_with("get_currency_rate?currency_code=GBP");
+        return HttpResponse{.code = 200, .body = isRate ? R"({ "rate": 1.3 })" : "{}"};
+    });
+    EXPECT_TRUE(Start());
+    Http::SetStandIn(nullptr);
+    EXPECT_FLOAT_EQ(Riredara::Core->currency->ConvertToUSD(10, "GBP").value_or(0), 13);
+}
+
+TEST_F(StartUp, SellsNothingWithoutAMarket)
+{
+    config.m_tilba.m_handleCoreInAppPurchases = false;
+    ASSERT_TRUE(Start());
+    const Product hat;
+    std::optional<PurchaseResult> answer;
+    Riredara::TilbaMarket->BuyProduct(&hat, [&](const Product*, PurchaseResult result) { answer = result; });
+    EXPECT_EQ(answer, PurchaseResult::NONE);
+    EXPECT_FALSE(Riredara::TilbaMarket->TryToShowSpecialOfferAtLocation("shop", true));
+    EXPECT_TRUE(Riredara::TilbaMarket->GetCatalogue().GetAllShopProducts(true).empty());
+    EXPECT_THAT(errors, IsEmpty());
 }
 
 TEST_F(StartUp, GoesOnWithoutTheOutside)
@@ -341,10 +370,22 @@ TEST_F(StartUp, BringsTheMoneyOfAnOldVersionAlong)
     engine->Turn();
     EXPECT_EQ(Riredara::GameCore->bank->FetchCurrentMoney("coin"), 900);
 
-    // The same if the program ended before the money had moved.
+    // It waits for a program that has a bank.
+    const std::string bank = std::exchange(config.m_gameplay.m_selectedBank.bankType, "");
     Riredara::GameCore->bank->OverrideMoney(0, "coin");
     StoredSettings::Get().DeleteKey(BankDataMigrator::MIGRATION_KEY);
     plugIns.clear();
+    ASSERT_TRUE(Start());
+    engine->Turn();
+    EXPECT_THAT(errors, ElementsAre(HasSubstr("GetServerBank() = null")));
+    config.m_gameplay.m_selectedBank.bankType = bank;
+    ASSERT_TRUE(Start());
+    engine->Turn();
+    EXPECT_EQ(Riredara::GameCore->bank->FetchCurrentMoney("coin"), 900);
+
+    // The same if the program ended before the money had moved.
+    Riredara::GameCore->bank->OverrideMoney(0, "coin");
+    StoredSettings::Get().DeleteKey(BankDataMigrator::MIGRATION_KEY);
     ASSERT_TRUE(Start());
     engine->Turn();
     EXPECT_EQ(Riredara::GameCore->bank->FetchCurrentMoney("coin"), 900);

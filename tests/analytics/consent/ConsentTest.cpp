@@ -57,6 +57,12 @@ struct Server : IServerSystem {
     std::vector<std::string> records;
 };
 
+struct Collector : Statistics {
+    void Set(const Permissions& permissions) override { held = permissions; }
+    Permissions Get() const override { return held; }
+    Permissions held;
+};
+
 struct Reports : AnalyticsAccess {
     void LogEvent(const AnalyticEvent& event) override
     {
@@ -73,9 +79,14 @@ protected:
     {
         Riredara::Analytics.Initialise(reports);
         GDPREvents::GDPRCanTrackEvent += {this, &Consent::Hear};
+        CoreConfig::GameSettingsEnabled = true;
         m_servers.push_back(std::make_unique<Server>());
     }
-    ~Consent() override { GDPREvents::GDPRCanTrackEvent -= {this, &Consent::Hear}; }
+    ~Consent() override
+    {
+        GDPREvents::GDPRCanTrackEvent -= {this, &Consent::Hear};
+        CoreConfig::GameSettingsEnabled = false;
+    }
 
     // A run of the program, in which the publisher's settings arrive after the first questions.
     void Play(const std::function<void(GDPRManager&)>& look = nullptr)
@@ -85,7 +96,7 @@ protected:
         heard.clear();
         const Keep<CoreRequestsHandler> requests = new CoreRequestsHandler;
         const Keep<DeviceSettings> device = new DeviceSettings(phone, *requests);
-        GDPRManager consent(player, *device, NewQueue(), m_servers);
+        GDPRManager consent(player, statistics, *device, NewQueue(), m_servers);
         Riredara::GameSettings.Initialise(ourSettings); // the next step of the start-up
         RunSteps();
         GameSettingsEvents::GameSettingsUpdated.Raise();
@@ -108,6 +119,7 @@ protected:
     PublisherSettings settings{R"({ "userConsentForms": { "gdpr": { "euCountries": ["DE", "FR"] } } })"};
     Phone phone;
     Player player;
+    Collector statistics;
     bool canTrack = false;
     std::vector<bool> heard;
 };
@@ -140,6 +152,18 @@ TEST_F(Consent, DecidesWhoMayBeTracked)
         EXPECT_EQ(canTrack, one.canTrack);
         EXPECT_TRUE(one.canTrack || !std::ranges::count(heard, true)); // not even for a moment
     }
+}
+
+TEST_F(Consent, IsDecidedAtOnceWhereNobodyHandsOutSettings)
+{
+    CoreConfig::GameSettingsEnabled = false;
+    Riredara::GameSettings.Clear();
+    const Keep<CoreRequestsHandler> requests = new CoreRequestsHandler;
+    const Keep<DeviceSettings> device = new DeviceSettings(phone, *requests);
+    const GDPRManager consent(player, statistics, *device, NewQueue(), {});
+    Pass(0.1);
+    EXPECT_THAT(heard, ElementsAre(true)); // there are no countries to ask in
+    EXPECT_TRUE(statistics.held.enabled);
 }
 
 TEST_F(Consent, EachAnswerIsToldToServersAndAnalytics)
@@ -182,6 +206,7 @@ TEST_F(Consent, EachAnswerIsToldToServersAndAnalytics)
         EXPECT_EQ(Records(), one.records) << one.what;
         EXPECT_EQ(std::exchange(reports.list, {}), one.reports) << one.what;
         EXPECT_EQ(canTrack, one.canTrack) << one.what;
+        EXPECT_EQ(statistics.held, (Statistics::Permissions{canTrack, canTrack, !canTrack, canTrack})) << one.what;
     }
 }
 

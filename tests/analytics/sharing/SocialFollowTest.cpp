@@ -147,7 +147,9 @@ TEST_F(SocialFollow, PaysForAProperLook)
          {Case{R"({ "socialUrl": "https://a" })", "IN", "https://a", 100},
           {R"({ "socialUrl": "https://a", "rewardType": "Percentage", "rewardAmount": 10 })", "GB", "https://a", 124},
           {R"({ "tiktokBanEnabled": true, "tiktokBanFallbackUrl": "https://b", "rewardAmount": 0 })", "in", "https://b",
-           0}}) {
+           0},
+          {R"({ "tiktokBanEnabled": true, "tiktokBanFallbackPlatform": "", "tiktokBanFallbackUrl": "https://b" })",
+           "in", "https://b", 100}}) {
         SCOPED_TRACE(one.settings);
         phone.region = one.region;
         Begin(one.settings);
