@@ -3,6 +3,9 @@
 #include "engine/core/Guard.h"
 #include "engine/scene/SceneObject.h"
 
+#include <boost/asio/post.hpp>
+#include <boost/asio/thread_pool.hpp>
+
 #include <atomic>
 #include <mutex>
 #include <thread>
@@ -35,6 +38,11 @@ void ActionsDispatcher::Initialize()
     s_instance = object->Add<ActionsDispatcher>();
 }
 
+ActionsDispatcher* ActionsDispatcher::Instance()
+{
+    return s_instance.Get();
+}
+
 void ActionsDispatcher::RunOnMainThread(Action action)
 {
     if (std::this_thread::get_id() == s_mainThread) {
@@ -48,7 +56,8 @@ void ActionsDispatcher::RunOnMainThread(Action action)
 
 void ActionsDispatcher::RunAsync(Action action)
 {
-    std::thread([action = std::move(action)] { Guard("an action on its own thread", action); }).detach();
+    static auto& s_pool = *new boost::asio::thread_pool(4); // never freed, like the backlog
+    boost::asio::post(s_pool, [action = std::move(action)] { Guard("an action beside the game", action); });
 }
 
 void ActionsDispatcher::OnFrame()

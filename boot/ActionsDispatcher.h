@@ -11,10 +11,12 @@ public:
 
     // Before the first scene, on the main thread.
     static void Initialize();
+    static ActionsDispatcher* Instance();
 
     // On the main thread at once; from any other one with the next frame, in the order in which they come.
     static void RunOnMainThread(Action action);
-    // On a thread of its own. The action must own all it touches: the game may end before it does.
+    // On one of a few threads that wait for such work. The action must own all it touches: the game may end before it
+    // does.
     static void RunAsync(Action action);
 
     void OnFrame() override;

@@ -158,6 +158,8 @@ Routine ServerTimeManager::AskTimeServer(std::string host, bool isPatient)
         if (answer->trouble != Trouble::UnknownHost)
             co_return;
 
+        if (!answer->error.empty())
+            LogTime("DNS exception (" + host + "): " + answer->error);
         LogTime("DNS failed for " + host);
         // Without a network no other host would be found either; with one, a host that is gone must not hold up the
         // rest.

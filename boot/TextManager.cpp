@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/fields/Json.h"
+#include "engine/storage/Files.h"
 
 #include <boost/describe/enum_to_string.hpp>
 #include <boost/json/serialize.hpp>
@@ -13,9 +14,14 @@
 
 namespace {
 
+std::string PathOf(const std::string& languageId)
+{
+    return "Configs/Localisation/Localisation_" + languageId;
+}
+
 std::optional<std::string> ReadLanguageFile(const std::string& languageId)
 {
-    std::string path = "Configs/Localisation/Localisation_" + languageId;
+    std::string path = PathOf(languageId);
     if (const CoreConfig* const config = QXConfig::Core(); config && config->IsEnvironmentForced()) {
         const std::string ofEnvironment = path + "_" + boost::describe::enum_to_string(config->Environment(), "");
         if (Resources::Has(ofEnvironment))
@@ -51,6 +57,11 @@ bool TextManager::LoadLanguage(const std::string& languageId)
         return false;
     m_languages[id] = std::move(language);
     return true;
+}
+
+void TextManager::SaveLanguageToFile(const std::string& text, const std::string& languageId)
+{
+    Files::Replace(PathOf(languageId), text);
 }
 
 void TextManager::Read(const boost::json::object& area, const std::string& prefix, LocalisedLanguage& language)

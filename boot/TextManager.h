@@ -40,6 +40,14 @@ public:
 
     // Reads its file. False if there is none that can be read, or none newer than what is known already.
     bool LoadLanguage(const std::string& languageId);
+    bool DoLanguageExist(const std::string& languageId) const { return m_languages.contains(languageId); }
+
+    // For tools that write such a file.
+    static void SaveLanguageToFile(const std::string& text, const std::string& languageId);
+    static void SaveLanguageStringToFile(const std::string& text, const std::string& languageId)
+    {
+        SaveLanguageToFile(text, languageId);
+    }
 
 private:
     struct LocalisedLanguage {

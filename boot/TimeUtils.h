@@ -12,6 +12,7 @@ struct TimeUtils {
     static double Uptime();
 
     static std::int64_t GetEpochTimeSeconds(); // of the device
+    static double MillisecondsToSeconds(std::int64_t milliseconds) { return static_cast<double>(milliseconds) / 1000; }
     static std::optional<std::int64_t> GetEpochTimeMillsServerTime();
     static std::int64_t GetEpochTimeSpanServerOrLocalUtc(); // the trusted one if it is known
     static std::int64_t GetEpochTimeServerOrLocalUtcSeconds();

@@ -1,7 +1,6 @@
 #include "settings/ProgressManager.h"
 
 #include "boot/Debugger.h"
-#include "engine/core/Guid.h"
 #include "engine/scene/Time.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/GameCoreEvents.h"
@@ -162,9 +161,10 @@ int ProgressManager::CountAttempt(const std::string& levelId, LevelProgress::Sta
 {
     const int attempt = BucketGameCore::GetLevelAttemptCount(levelId, -1) + (state == LevelProgress::State::START);
     if (state == LevelProgress::State::START) {
-        BucketGameCore::SetLevelClientId(levelId);
-        BucketGameCore::SetLevelAttemptCount(levelId, attempt);
-        BucketGameCore::SetLevelAttemptId(levelId, NewGuid());
+        if (BucketGameCore::LevelClientId().empty())
+            Debugger::Log("[USERSTATS] [PROGRESS] current level id is empty. Assuming this is fresh game install.",
+                          SharedSystems::GAME_CORE);
+        UseStatsManager::SaveGameSessionValues(levelId, attempt);
     }
     return attempt;
 }

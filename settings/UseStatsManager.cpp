@@ -220,6 +220,15 @@ Routine UseStatsManager::CountAdExclusiveTime()
     }
 }
 
+void UseStatsManager::SaveGameSessionValues(const std::string& levelClientID, int levelAttempt)
+{
+    BucketGameCore::SetLevelClientId(levelClientID.empty() ? "NONE" : levelClientID);
+    BucketGameCore::SetLevelAttemptCount(levelClientID, levelAttempt);
+    BucketGameCore::SetLevelAttemptId(levelClientID, NewGuid());
+    LogStats("SaveGameSessionValues() - level client id: " + levelClientID
+             + ", level attempt count: " + std::to_string(levelAttempt));
+}
+
 void UseStatsManager::RecordANewPlay()
 {
     ++m_gamesPlayedThisBoot;

@@ -39,6 +39,8 @@ public:
     void DoOnApplicationPause(bool paused);
     void DoOnApplicationPauseCompleted(bool paused); // when all others have heard of it
 
+    // An attempt at a level begins, the first of it with number 0.
+    static void SaveGameSessionValues(const std::string& levelClientID, int levelAttempt);
     void RecordANewPlay();
     int GetNumberOfPlaysThisBoot() const { return m_gamesPlayedThisBoot; }
 
