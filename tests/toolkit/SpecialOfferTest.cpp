@@ -6,6 +6,7 @@
 #include "platform/Network.h"
 #include "savedata/SdkBuckets.h"
 #include "screens/AllComponents.h"
+#include "settings/TilbaMarketManager.h"
 #include "settings/UseStatsManager.h"
 #include "tests/toolkit/PlayedGame.h"
 #include "toolkit/CoreUI.h"
