@@ -3,8 +3,8 @@
 #include "boot/CoreEvents.h"
 #include "boot/Riredara.h"
 #include "settings/GameCoreEvents.h"
-#include "settings/MarketEvents.h"
 #include "settings/IMarketServer.h"
+#include "settings/MarketEvents.h"
 
 #include <algorithm>
 
@@ -42,7 +42,8 @@ const std::string& TilbaBank::OrDefault(const std::string& currencyID) const
 
 std::int64_t TilbaBank::FetchCurrentMoney(const std::string& currencyID) const
 {
-    return Riredara::TilbaMarket->GetBalanceForCurrency(OrDefault(currencyID));
+    const IMarketServer* const market = Riredara::TilbaMarket.Get(); // null while it is made anew
+    return market ? market->GetBalanceForCurrency(OrDefault(currencyID)) : 0;
 }
 
 void TilbaBank::AddMoney(std::int64_t money, const std::string& context, const std::string& rewardType,

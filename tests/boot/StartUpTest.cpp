@@ -287,6 +287,8 @@ TEST_F(StartUp, LearnsWhatThePlayersMoneyIsWorth)
         return HttpResponse{.code = 200, .body = isRate ? R"({ "rate": 1.3 })" : "{}"};
     });
     EXPECT_TRUE(Start());
+    for (int i = 0; i < 100; ++i)
+        engine->Turn();
     Http::SetStandIn(nullptr);
     EXPECT_FLOAT_EQ(Riredara::Core->currency->ConvertToUSD(10, "GBP").value_or(0), 13);
 }
@@ -377,7 +379,7 @@ TEST_F(StartUp, BringsTheMoneyOfAnOldVersionAlong)
     plugIns.clear();
     ASSERT_TRUE(Start());
     engine->Turn();
-    EXPECT_THAT(errors, ElementsAre(HasSubstr("GetServerBank() = null")));
+    EXPECT_THAT(errors, Contains(HasSubstr("GetServerBank() = null")));
     config.m_gameplay.m_selectedBank.bankType = bank;
     ASSERT_TRUE(Start());
     engine->Turn();

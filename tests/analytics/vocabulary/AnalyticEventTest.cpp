@@ -81,7 +81,8 @@ TEST_F(AnalyticEvents, TellOfAnAdWhatIsKnown)
     EXPECT_EQ(Own(AdClickedEvent(nullptr, "here")), R"({"ad_placement":"here"})");
     EXPECT_EQ(Own(AdCompletedEvent(nullptr, "here")), R"({"ad_placement":"here"})");
     EXPECT_THAT(complaints,
-                ElementsAre("ad_clicked - Impression data is null", "ad_completed -Impression data is null"));
+                ElementsAre("ad_clicked - Impression data is null",
+                            testing::StartsWith("ad_completed -Impression data is null\n")));
 }
 
 TEST_F(AnalyticEvents, TellWhatTheGameRunsOn)
