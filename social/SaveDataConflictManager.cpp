@@ -3,6 +3,7 @@
 #include "boot/CoreServices.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
+#include "engine/core/StackTrace.h"
 #include "social/SocialPlatformEvents.h"
 #include "social/SocialPlatformsUtils.h"
 #include "toolkit/CoreUI.h"
@@ -96,7 +97,7 @@ ConflictResolutionResult SaveDataConflictManager::AskResolver(const GameSaveData
         return result;
     } catch (const std::exception& error) {
         SocialPlatformsUtils::Log(std::string("SaveDataConflictManager :: Strategy failed with error: ")
-                                  + error.what());
+                                  + error.what() + "\nStack: " + StackTrace());
         const ConflictResolutionResult result = GetFallBackResult(cloudSave, localSave);
         Debugger::Warning(std::string("SaveDataConflictManager :: Using fallback mode: Use")
                               + Name(result.WinningSource) + "Data",

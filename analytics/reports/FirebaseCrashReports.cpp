@@ -10,6 +10,7 @@
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "engine/core/Log.h"
+#include "engine/core/StackTrace.h"
 #include "engine/scene/Time.h"
 #include "savedata/DeviceSettings.h"
 #include "savedata/SdkBuckets.h"
@@ -41,7 +42,7 @@ FirebaseCrashReports::FirebaseCrashReports(FirebaseManager& firebase)
     : m_firebase(firebase)
     , m_logListener(Log::AddListener([this](LogKind kind, std::string_view text) {
         if (kind == LogKind::Exception)
-            Record("Message: " + std::string(text));
+            Record("Message: " + std::string(text) + "\nStackTrace: " + StackTrace());
     }))
 {
     Debugger::SetCrashReport(this);
@@ -82,7 +83,7 @@ void FirebaseCrashReports::LogMessage(const std::string& line)
 
 void FirebaseCrashReports::LogException(const std::exception& exception)
 {
-    Record(exception.what());
+    Record(exception.what() + ("\nStackTrace: " + StackTrace()));
 }
 
 void FirebaseCrashReports::Record(const std::string& exception)
@@ -161,7 +162,7 @@ void FirebaseCrashReports::SetDeviceId()
 
 void FirebaseCrashReports::SetCountry(const std::string& country)
 {
-    if (m_hasKeys && !country.empty())
+    if (m_hasKeys && !country.empty() && !std::exchange(m_hasCountry, true))
         m_firebase.Services().SetCustomKey("country", country);
 }
 

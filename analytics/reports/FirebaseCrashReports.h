@@ -55,6 +55,7 @@ private:
     bool m_isApplicationPaused = false;
     bool m_remoteSettingsReceived = false;
     bool m_hasKeys = false; // the services have started
+    bool m_hasCountry = false; // the device's, or else the first that a server names
     RoutineHandle m_clock;
 
     std::atomic<bool> m_isRunning = false;

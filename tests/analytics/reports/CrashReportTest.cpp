@@ -83,7 +83,9 @@ TEST_F(CrashReport, TellsWhatLedToAnErrorFromTheFirstLineOn)
     EXPECT_THAT(Report(),
                 AllOf(HasSubstr("Logging pending exceptions: 1\n"),
                       HasSubstr("MESSAGE CORE :: the first word\nMESSAGE CORE :: from beside the game\n"),
-                      HasSubstr("EXCEPTION: Message: in a hook: early trouble\n  app_in_background = False\n")));
+                      HasSubstr("EXCEPTION: Message: in a hook: early trouble\nStackTrace: "),
+                      HasSubstr("\n  app_in_background = False\n")));
+    CoreEvents::OnCountryCodeReceived.Raise("FR"); // a server's guess, from the network
 
     TilbaMarketManager market(*manager, R"({"cacheObjects": {"1": {"objectType": "product", "code": "hat"}}})");
     market.BuyProduct(market.GetCatalogue().GetProductWithCode("hat"), {});
