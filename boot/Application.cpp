@@ -34,6 +34,11 @@ std::vector<int> NumbersOf(std::string_view version)
 
 } // namespace
 
+std::string PlatformUtils::GetEffectiveRuntimePlatform()
+{
+    return SDL_GetPlatform();
+}
+
 std::string Application::GetApplicationVersion()
 {
     return QXConfig::Build().BuildVersion();
@@ -74,6 +79,6 @@ std::string Application::GetCurrentPlatformString()
     constexpr std::pair<std::string_view, const char*> Names[] = {
         {"Android", "android"}, {"iOS", "ios"}, {"Mac OS X", "mac"}, {"Windows", "windows"}};
     const auto* const found =
-        std::ranges::find(Names, SDL_GetPlatform(), &std::pair<std::string_view, const char*>::first);
+        std::ranges::find(Names, PlatformUtils::GetEffectiveRuntimePlatform(), &std::pair<std::string_view, const char*>::first);
     return found == std::end(Names) ? "unknown" : found->second;
 }

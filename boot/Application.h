@@ -4,6 +4,10 @@
 #include <string_view>
 #include <vector>
 
+struct PlatformUtils {
+    static std::string GetEffectiveRuntimePlatform(); // "Linux", "Android", "iOS"
+};
+
 // What the outside is told of this build. Versions are numbers with dots between them.
 struct Application {
     static std::string GetApplicationVersion();

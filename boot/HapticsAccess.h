@@ -53,4 +53,5 @@ public:
     virtual bool GetEnabled() const { return false; } // by the player
     virtual void SetEnabled(bool) { }
     virtual void SetAutoTriggerOnUIClick(bool) { } // when a control is pressed
+    virtual bool AutoTriggerOnUIClicks() const { return false; }
 };

@@ -8,6 +8,7 @@
 #include "engine/window/Device.h"
 #include "engine/window/Focus.h"
 #include "platform/AnswerLater.h"
+#include "platform/OutsideWorld.h"
 #include "platform/PhoneScreen.h"
 
 #include <utility>
@@ -26,6 +27,11 @@ std::string DesktopDeviceServices::GetLanguageCode()
 std::string DesktopDeviceServices::GetCountryBasedOnSimCardOrNetwork()
 {
     return Device::Get().region;
+}
+
+bool DesktopDeviceServices::IsOnMobileData() const
+{
+    return OutsideWorld::Now().device.isOnMobileData;
 }
 
 void DesktopDeviceServices::RequestStoreCountry(Callback<const std::string&> answer)

@@ -32,6 +32,9 @@ public:
 
     virtual std::string GetLanguageCode() = 0; // "fr", "en-GB", "zh-Hant-TW"
     virtual std::string GetCountryBasedOnSimCardOrNetwork() = 0;
+    virtual std::string GetInstallMode() const = 0; // "Store", "DeveloperBuild", "Adhoc", "Enterprise" or "Unknown"
+    virtual std::string GetInstallerName() const = 0;
+    virtual bool IsOnMobileData() const = 0; // and pays for what it loads
     virtual void RequestStoreCountry(Callback<const std::string&> answer) = 0;
     // The number under which advertisers know the player, and whether they may.
     virtual void RequestAdvertisingId(Callback<const std::string&, bool> answer) = 0;
@@ -54,6 +57,9 @@ public:
 
     std::string GetLanguageCode() override;
     std::string GetCountryBasedOnSimCardOrNetwork() override;
+    std::string GetInstallMode() const override { return "DeveloperBuild"; }
+    std::string GetInstallerName() const override { return {}; }
+    bool IsOnMobileData() const override;
     void RequestStoreCountry(Callback<const std::string&> answer) override;
     void RequestAdvertisingId(Callback<const std::string&, bool> answer) override;
     bool AsksBeforeTracking() const override { return false; }

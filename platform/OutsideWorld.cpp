@@ -15,10 +15,12 @@ BOOST_DESCRIBE_STRUCT(OutsideWorld::BackEnd, (), (problem, seconds))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Attribution, (), (isSilent))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Notifications, (), (areForbidden, openedBy))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Consent, (), (isRequired))
+BOOST_DESCRIBE_STRUCT(OutsideWorld::Device, (), (isOnMobileData))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Store, (), (hasUpdate))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::GamesService, (), (player, folder, failing, seconds, isUneven))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Ads, (), (film, reward, fills, seconds, revenue, banner))
-BOOST_DESCRIBE_STRUCT(OutsideWorld, (), (hosts, backEnd, attribution, notifications, consent, store, gamesService, ads))
+BOOST_DESCRIBE_STRUCT(OutsideWorld, (),
+                      (hosts, backEnd, attribution, notifications, consent, device, store, gamesService, ads))
 
 std::filesystem::path OutsideWorld::GamesService::PlayerFolder() const
 {

@@ -34,6 +34,9 @@ struct OutsideWorld {
     struct Consent {
         bool isRequired = false; // the law wants the player to be asked before anybody tracks him
     } consent;
+    struct Device {
+        bool isOnMobileData = false;
+    } device;
     struct Store {
         bool hasUpdate = false; // a newer version of the game
     } store;

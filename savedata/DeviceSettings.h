@@ -31,6 +31,7 @@ public:
     // After the save data is there.
     void Initialise();
 
+    const DeviceServices& Services() const { return m_services; }
     std::string GetLanguageCode() const; // "fr", "en_GB", "zh_Hant"
     // Only those that the publisher has texts for; English for all others.
     static std::string GetLanguageCodeFromSystemLanguage();

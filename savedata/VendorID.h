@@ -10,4 +10,5 @@ struct VendorID {
     // Makes the player somebody else, from the next start on. For tests of the services.
     static void ForceRandomVendorID();
     static void ResetPlayerID();
+    static void ForceDeviceGlobalVendorID() { } // no device here gives out one number for all games of a publisher
 };

@@ -3,6 +3,7 @@
 #include "boot/MonoSingleton.h"
 #include "engine/core/Random.h"
 #include "engine/storage/StoredSettings.h"
+#include "savedata/BucketBase.h"
 
 #include <algorithm>
 #include <string>
@@ -42,14 +43,26 @@ public:
     T GetCurrent() const { return Get(GetIndex()); }
     T GetRandom() const { return Random::Of(m_list); }
 
-    int GetIndex(int missing = 0) const { return StoredSettings::Get().GetInt(SaveKey(), missing); }
-    void SetIndex(int index) { StoredSettings::Get().SetInt(SaveKey(), index); }
+    int GetIndex(int missing = 0) const
+    {
+        if (const BucketBase* const bucket = UseBuckets())
+            return bucket->GetInt(SetIndexSaveKey(), missing, SetIndexSaveSubKey());
+        return StoredSettings::Get().GetInt(SaveKey(), missing);
+    }
+    void SetIndex(int index)
+    {
+        if (BucketBase* const bucket = UseBuckets())
+            bucket->SetInt(SetIndexSaveKey(), index, SetIndexSaveSubKey());
+        else
+            StoredSettings::Get().SetInt(SaveKey(), index);
+    }
     void IncrementIndex(int increment = 1) { SetIndex(GetIndex() + increment); }
 
 protected:
     // The place is stored under both in one.
     virtual std::string SetIndexSaveKey() const = 0;
     virtual std::string SetIndexSaveSubKey() const { return ""; }
+    virtual BucketBase* UseBuckets() const { return nullptr; } // the one that keeps it, instead of the single settings
 
     bool m_loop = true; // after the last one, or the last stays
     int m_loopLastX = -1; // only so many at the end come again; -1 for all

@@ -17,7 +17,7 @@ bool AnimatorHelper::Play(const std::string& animationName, Callback<> onFinishe
         obstacle = ", but it is alreay playing";
     else if (!Owner()->IsActive())
         obstacle = ", but game object is not activeSelf or InHierachy";
-    else if (!m_animator->HasState(animationName))
+    else if (!HasAnimationStateWithName(animationName))
         obstacle = " on GameObject " + Owner()->Name()
             + ", but it doesn't exist. Have you edited the controller outside of the object?";
     if (!obstacle.empty()) {
@@ -32,6 +32,18 @@ bool AnimatorHelper::Play(const std::string& animationName, Callback<> onFinishe
     return true;
 }
 
+bool AnimatorHelper::HasAnimationStateWithName(std::string_view name) const
+{
+    return m_animator && m_animator->HasState(name)
+        && (m_allStates.empty() || std::ranges::count(m_allStates, name) > 0);
+}
+
+float AnimatorHelper::GetParameter(const std::string& key) const
+{
+    const auto found = m_parameters.find(key);
+    return found == m_parameters.end() ? 0 : found->second;
+}
+
 std::string AnimatorHelper::GetCurrentStateName(int layer) const
 {
     const auto played = std::ranges::find(m_layers, layer, &LayerData::layer);
@@ -40,7 +52,8 @@ std::string AnimatorHelper::GetCurrentStateName(int layer) const
 
 void AnimatorHelper::OnCreated()
 {
-    m_animator = Get<Animator>();
+    if (!m_animator)
+        m_animator = Get<Animator>();
 }
 
 void AnimatorHelper::OnEnabled()

@@ -3,8 +3,10 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/Callback.h"
 
+#include <map>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 // Plays states of the animator on the same object and tells when they have ended: how screens, pop-ups and widgets
@@ -21,10 +23,23 @@ public:
     virtual bool Play(const std::string& animationName, Callback<> onFinished = {}, float startTime = 0,
                       bool checkIsPlayingFirst = false, float crossFade = 0, int layer = 0);
 
-    bool HasAnimationStateWithName(std::string_view name) const { return m_animator && m_animator->HasState(name); }
+    bool HasAnimationStateWithName(std::string_view name) const;
     std::string GetCurrentStateName(int layer = 0) const; // of those played through here
+    float GetCurrentStateNormalisedTime(int layer) const { return m_animator ? m_animator->NormalisedTime(layer) : 0; }
+
+    // The only ones that may be played; all of the animator's, as long as none is named.
+    void SetStates(std::vector<std::string> allStates) { m_allStates = std::move(allStates); }
+    void ChangeAnimaState(std::size_t index, const std::string& animationName) { m_allStates.at(index) = animationName; }
+
+    // What clips and routines may want to know of whoever plays them. A trigger is a bool that is set.
+    void SetBool(const std::string& key, bool value) { SetFloat(key, value); }
+    void SetInt(const std::string& key, int value) { SetFloat(key, static_cast<float>(value)); }
+    void SetFloat(const std::string& key, float value) { m_parameters[key] = value; }
+    void SetTrigger(const std::string& key) { SetBool(key, true); }
+    float GetParameter(const std::string& key) const;
 
     Animator* GetAnimator() const { return m_animator.Get(); }
+    void SetAnimator(Animator* animator) { m_animator = animator; }
     void SetAnimatorSpeed(float speed) { m_animator->SetSpeed(speed); }
     void StopAnimator() { m_animator->SetEnabled(false); }
 
@@ -50,6 +65,8 @@ private:
 
     Ref<Animator> m_animator;
     std::vector<LayerData> m_layers;
+    std::vector<std::string> m_allStates;
+    std::map<std::string, float> m_parameters;
 
     BOOST_DESCRIBE_CLASS(AnimatorHelper, (Component), (), (), (m_continueAnimationOnEnable, m_turnOnAnimatorOnEnable))
 };

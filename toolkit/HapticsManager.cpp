@@ -53,6 +53,7 @@ HapticsManager::HapticsManager(std::unique_ptr<HapticsBase> haptics)
     : m_haptics(std::move(haptics))
     , m_supported(m_haptics->IsSupported())
 {
+    LogHaptics("Initialise()");
     LogHaptics(std::string("Initialise() m_supported: ") + NameOf(m_supported));
     Pointers::OnSelected += {this, &HapticsManager::OnSelected};
 }

@@ -31,6 +31,7 @@ public:
     bool GetEnabled() const override;
     void SetEnabled(bool enabled) override;
     void SetAutoTriggerOnUIClick(bool enabled) override { m_autoTriggerOnUIClicks = enabled; }
+    bool AutoTriggerOnUIClicks() const override { return m_autoTriggerOnUIClicks; }
 
 private:
     Routine Continue(ContinuousHaptic haptic);

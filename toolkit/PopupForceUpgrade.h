@@ -5,6 +5,8 @@
 // Stands before a game that is too old to go on with, and leads to the store.
 class PopupForceUpgrade : public AddressablePopup {
 public:
+    static constexpr const char* PREFAB_NAME = "Prefabs/Popups/ForceUpgradePopup";
+
     // Whether the player has to get the new version in the store, for the store can't put it in by itself.
     void Initialized(bool shouldFallbackToCustomForceUpdate)
     {

@@ -8,6 +8,15 @@
 #include <utility>
 #include <vector>
 
+// What an object does in one of those states.
+struct IState {
+    virtual ~IState() = default;
+    virtual void OnEnter() = 0;
+    virtual void OnUpdate() = 0;
+    virtual void OnFixedUpdate() = 0;
+    virtual void OnExit() = 0;
+};
+
 // Drives what goes through the states of an enumeration. Its owner steps it every frame; a state that is asked for
 // begins at the next step, so several requests between two steps come to the last one.
 //
@@ -29,6 +38,14 @@ public:
     {
         m_states[static_cast<std::size_t>(state)] = {std::move(onEnter), std::move(onUpdate), std::move(onExit),
                                                      std::move(onFixedUpdate)};
+    }
+
+    // The object has to outlive the machine.
+    void RegisterState(State state, IState& object)
+    {
+        RegisterState(
+            state, [&object] { object.OnEnter(); }, [&object] { object.OnUpdate(); }, [&object] { object.OnExit(); },
+            [&object] { object.OnFixedUpdate(); });
     }
 
     void SetState(State state)

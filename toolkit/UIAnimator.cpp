@@ -32,11 +32,29 @@ bool UIAnimator::Play(const std::string& animationName, Callback<> onFinished, f
     if (!AnimatorHelper::Play(animationName, std::move(onFinished), startTime, checkIsPlayingFirst, crossFade, layer))
         return false;
     m_layer = layer;
-    const auto state = std::ranges::find(m_animStates, animationName, &UIAnimState::animationName);
-    m_moving = state == m_animStates.end() ? nullptr : &*state;
+    m_moving = GetAnimStateFromAnimationName(animationName);
     m_startPosition = Owner()->Position();
     m_placed = glm::vec3(std::numeric_limits<float>::quiet_NaN());
     return true;
+}
+
+void UIAnimator::AddState(const std::string& name)
+{
+    if (!GetAnimStateFromAnimationName(name))
+        m_animStates.push_back({name});
+    m_moving = nullptr; // the states may have moved themselves
+}
+
+const UIAnimState* UIAnimator::GetAnimStateFromAnimationName(std::string_view name) const
+{
+    return GetAnimStateFromAnimationNameHash(Animator::Hash(name));
+}
+
+const UIAnimState* UIAnimator::GetAnimStateFromAnimationNameHash(int hash) const
+{
+    const auto found = std::ranges::find_if(
+        m_animStates, [hash](const UIAnimState& state) { return Animator::Hash(state.animationName) == hash; });
+    return found == m_animStates.end() ? nullptr : &*found;
 }
 
 void UIAnimator::OnStarted()

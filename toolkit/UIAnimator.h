@@ -22,6 +22,11 @@ public:
                        bool checkIsPlayingFirst = false, float crossFade = 0, int layer = 0);
     bool Play(const std::string& animationName, Callback<> onFinished = {}, float startTime = 0,
               bool checkIsPlayingFirst = false, float crossFade = 0, int layer = 0) override;
+    void AddState(const std::string& name);
+    const std::vector<UIAnimState>& GetAnimationList() const { return m_animStates; }
+    // Null if nothing is said of that one.
+    const UIAnimState* GetAnimStateFromAnimationName(std::string_view name) const;
+    const UIAnimState* GetAnimStateFromAnimationNameHash(int hash) const;
     std::string GetCurrentAnim() const { return GetCurrentStateName(m_layer); }
 
     void OnStarted() override;

@@ -39,6 +39,14 @@ bool Scenes::Has(std::string_view name)
     return Resources::Has(PathOf(name));
 }
 
+std::vector<std::string> Scenes::GetAllSceneNamesInBuildIndex()
+{
+    std::vector<std::string> names = Resources::All("Scenes");
+    for (std::string& name : names)
+        name.erase(0, PathOf("").size());
+    return names;
+}
+
 SceneObject* Scenes::Add(std::string_view name)
 {
     const Template* const scene = Template::Load(PathOf(name));

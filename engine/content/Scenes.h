@@ -4,6 +4,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 class SceneObject;
 
@@ -21,6 +22,7 @@ public:
     static void Reload() { Load(Current()); }
     static const std::string& Current();
     static bool Has(std::string_view name);
+    static std::vector<std::string> GetAllSceneNamesInBuildIndex(); // in the order of their names
 
     // Beside the current one, at once; null if there is no such scene. It goes with the next load, if not before.
     static SceneObject* Add(std::string_view name);
