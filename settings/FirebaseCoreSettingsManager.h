@@ -16,6 +16,7 @@ public:
     // Null if the game comes without that document.
     std::shared_ptr<const GameSettings> GetGameSettings() const { return m_settings; }
     std::shared_ptr<const AppUpdateSettings> GetAppUpdateSettings() const { return m_appUpdateSettings; }
+    bool HasSettings() const { return false; } // of an ad system's own; no server brings any
 
     // Those of the manager in Riredara; null, too, before the start-up has come to it.
     static std::shared_ptr<const GameSettings> CurrentGameSettings();

@@ -29,7 +29,8 @@ struct PostTilbaGameSettings {
         int showPopUpEveryXBoots = 1;
 
         std::optional<UtcRange> TryGetUtcRange() const;
-        // A day begins at midnight, UTC. With a time it may also name a zone: "2025-12-07T10:00:00+02:00".
+        // A day begins at midnight, UTC. With a time it may also name a zone: "2025-12-07T10:00:00+02:00". Forms like
+        // "12/07/2025" and "7 December 2025 10:00" will do, too.
         static std::optional<std::int64_t> TryParseUtcDate(const std::string& text);
         BOOST_DESCRIBE_CLASS(ChristmasCosmeticPopUpSettings, (), (startDateISO, endDateISO, showPopUpEveryXBoots), (),
                              ())
@@ -107,4 +108,10 @@ struct ShopSettings {
                           shopStudentFtueShowOnDayX, shopClassroomFtueShowOnDayX, shopTeacherItemOrder,
                           shopStudentItemOrder, classroomItemOrder),
                          (), ())
+};
+
+// The levels of a game that has a list of them, by name. This game draws its days.
+struct LevelOrder {
+    std::vector<std::string> orderedLevelIDs;
+    BOOST_DESCRIBE_CLASS(LevelOrder, (), (orderedLevelIDs), (), ())
 };

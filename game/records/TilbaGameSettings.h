@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 #include <vector>
 
 // How the school day is tuned: which classes a day is made of, how hard they are, what they pay. The members are named
@@ -185,16 +186,23 @@ struct ProgressRewardSettings {
                          (), ())
 };
 
-// Which table of devices and their graphics to use; "default" is the one that comes with the game.
-struct QualitySettings {
+// Which edition of a data sheet to use; "default" is the one that comes with the game.
+struct DataSheetSettings {
     std::string Version;
-    BOOST_DESCRIBE_CLASS(QualitySettings, (), (Version), (), ())
+    BOOST_DESCRIBE_CLASS(DataSheetSettings, (), (Version), (), ())
+};
+
+// The table of devices and their graphics.
+struct QualitySettings : DataSheetSettings {
+    BOOST_DESCRIBE_CLASS(QualitySettings, (DataSheetSettings), (), (), ())
 };
 
 } // namespace QXTilba
 
 // The document "TilbaGameSettings".
 struct TilbaGameSettings {
+    static TilbaGameSettings FromInHouse(std::string_view document); // see InHouseSettings
+
     QXTilba::GeneralSettings GeneralSettings;
     QXTilba::MiniGameSettings MiniGameSettings;
     QXTilba::MiniGameOrder MiniGameOrder;

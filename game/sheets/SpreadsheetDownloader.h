@@ -6,6 +6,7 @@
 // on the server.
 struct SpreadsheetDownloader {
     std::string System; // the sheet's name
+    std::string CsvLink; // where its CSV export can be had
     std::string Version = "1.0.0";
     DataSheet Data;
 
