@@ -21,10 +21,11 @@ public:
     virtual void SendEvent(const std::string& /*eventName*/, const AttributionService::Parameters&, int /*value*/) { }
 
     virtual void AttributeCrossPromoImpression(const AttributionService::Promotion&) { }
-    // The callback hears whether the player is on the way to the store.
-    virtual void AttributeCrossPromoClick(const AttributionService::Promotion&, Callback<bool> clicked)
+    // The callback hears whether the player is on the way to the store, and by which link, if the service tells that.
+    using ClickAnswer = Callback<bool, const std::string&>;
+    virtual void AttributeCrossPromoClick(const AttributionService::Promotion&, ClickAnswer clicked)
     {
-        clicked(false);
+        clicked(false, "");
     }
 
     virtual void DoOnApplicationPause(bool /*paused*/) { }

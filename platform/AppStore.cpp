@@ -15,16 +15,13 @@ UpdateError StoreError()
 
 void DesktopAppStore::RequestUpdateInfo(Callback<const UpdateInfo&> answer)
 {
-    AnswerLater([answer, error = StoreError()] {
-        answer({.error = error, .availability = UpdateAvailability::Available});
-    });
+    AnswerLater(
+        [answer, error = StoreError()] { answer({.error = error, .availability = UpdateAvailability::Available}); });
 }
 
 void DesktopAppStore::StartUpdate(UpdateType, Callback<const UpdateResult&> answer)
 {
-    AnswerLater([answer, error = StoreError()] {
-        answer({.status = InstallStatus::Downloaded, .error = error});
-    });
+    AnswerLater([answer, error = StoreError()] { answer({.status = InstallStatus::Downloaded, .error = error}); });
 }
 
 void DesktopAppStore::CompleteUpdate(Callback<const UpdateError&> answer)

@@ -14,7 +14,7 @@ BOOST_DEFINE_ENUM_CLASS(UpdateError, None, NonePartiallyAllowed, Unknown, ApiNot
                         UserCancelled, UpdateFailed, StoreNotFound, AppNotOwned)
 
 // How a new version comes in: the player waits for it, or it is fetched behind the game and put in when the game asks.
-enum class UpdateType { Flexible, Immediate };
+BOOST_DEFINE_ENUM_CLASS(UpdateType, Flexible, Immediate)
 
 struct UpdateInfo {
     UpdateError error = UpdateError::None;

@@ -10,7 +10,7 @@
 
 #include <utility>
 
-BOOST_DESCRIBE_STRUCT(Notification, (), (title, text, time, intentData))
+BOOST_DESCRIBE_STRUCT(Notification, (), (title, text, time, intentData, smallIcon, largeIcon))
 BOOST_DESCRIBE_STRUCT(DesktopNotifications::Held, (), (id, notification, isShown))
 BOOST_DESCRIBE_STRUCT(DesktopNotifications::Phone, (), (isAllowed, lastId, held))
 

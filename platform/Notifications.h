@@ -14,6 +14,7 @@ struct Notification {
     std::string text;
     std::int64_t time = 0; // epoch milliseconds
     std::string intentData; // comes back when the player opens the program with it
+    std::string smallIcon = "game_icon_small", largeIcon = "game_icon_large"; // pictures of the phone's package
 };
 
 // What a phone offers to programs that want to be heard while the player is away.
@@ -21,6 +22,7 @@ class Notifications {
 public:
     struct Channel { // under which the player can silence them
         std::string id, name, description;
+        int importance = 4; // high: it sounds, and shows over other programs
     };
     struct Opened {
         int id = 0;

@@ -11,6 +11,7 @@ public:
     virtual ~SocialNetwork() = default;
 
     virtual void Initialise(Callback<const bool&> answer) = 0; // in a later turn, whether it works
+    virtual std::string GetVersion() const = 0; // of the network's part in this program
     virtual void ActivateApp() = 0; // the player is here
     virtual void LogAppEvent(const std::string& name, int valueToSum,
                              const std::map<std::string, std::string>& parameters) = 0;
@@ -20,6 +21,7 @@ public:
 class DesktopSocialNetwork : public SocialNetwork {
 public:
     void Initialise(Callback<const bool&> answer) override;
+    std::string GetVersion() const override { return {}; }
     void ActivateApp() override { }
     void LogAppEvent(const std::string&, int, const std::map<std::string, std::string>&) override { }
 };

@@ -11,8 +11,8 @@ public:
         bool limitUserTracking = true;
         bool performanceReporting = false;
         bool operator==(const Permissions&) const = default;
-        BOOST_DESCRIBE_CLASS(Permissions, (),
-                             (enabled, deviceStatsEnabled, limitUserTracking, performanceReporting), (), ())
+        BOOST_DESCRIBE_CLASS(Permissions, (), (enabled, deviceStatsEnabled, limitUserTracking, performanceReporting),
+                             (), ())
     };
     virtual ~Statistics() = default;
 
@@ -20,7 +20,8 @@ public:
     virtual Permissions Get() const = 0;
 };
 
-// On a desktop nobody collects anything; what may be collected stands in "statistics.jsonl" in the player's data folder.
+// On a desktop nobody collects anything; what may be collected stands in "statistics.jsonl" in the player's data
+// folder.
 class DesktopStatistics : public Statistics {
 public:
     void Set(const Permissions& permissions) override;

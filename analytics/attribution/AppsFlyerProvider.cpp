@@ -62,6 +62,7 @@ Routine AppsFlyerProvider::AwaitStart()
     if (!*works)
         co_return;
     LogAttribution("AppsFlyer - SDK Started");
+    AppsFlyerEventsListener::OnAppsFlyerStartedEvent.Raise();
     m_appsFlyerEventsManager.emplace(m_service);
     if (BucketAttribution::SentAppsflyerIdEvent())
         co_return;
@@ -85,11 +86,17 @@ void AppsFlyerProvider::OnPushTokenReceived(const std::string& token)
 
 void AppsFlyerProvider::OnMessage(AttributionService::Message message, const std::string& text)
 {
-    constexpr const char* Names[] = {
-        "OnDeepLinkReceived status: ",      "OnConversionDataSuccess data: ",
-        "OnConversionDataFail error: ",     "OnAppOpenAttributionSuccess attributionData: ",
-        "OnAppOpenAttributionFail error: ", "OnOpenStoreLinkGenerated() link: "};
-    LogAttribution(Names[static_cast<int>(message)] + text);
+    using Heard = AppsFlyerEventsListener;
+    static constexpr std::pair<const char*, const Event<const std::string&>*> Messages[] = {
+        {"OnDeepLinkReceived status: ", &Heard::OnDeepLinkReceivedEvent},
+        {"OnConversionDataSuccess data: ", &Heard::OnConversionDataSuccessEvent},
+        {"OnConversionDataFail error: ", &Heard::OnConversionDataFailEvent},
+        {"OnAppOpenAttributionSuccess attributionData: ", &Heard::OnAppOpenAttributionSuccessEvent},
+        {"OnAppOpenAttributionFail error: ", &Heard::OnAppOpenAttributionFailEvent},
+        {"OnOpenStoreLinkGenerated() link: ", &Heard::OnOpenStoreLinkGenerated}};
+    const auto& [name, event] = Messages[static_cast<int>(message)];
+    LogAttribution(name + text);
+    event->Raise(text);
 }
 
 void AppsFlyerProvider::SendLevelAchievedEvent(int level, std::optional<float> score)
@@ -111,13 +118,13 @@ void AppsFlyerProvider::DoOnApplicationPause(bool paused)
         m_appsFlyerEventsManager->DoOnApplicationPause(paused);
 }
 
-void AppsFlyerProvider::AttributeCrossPromoClick(const AttributionService::Promotion& promotion, Callback<bool> clicked)
+void AppsFlyerProvider::AttributeCrossPromoClick(const AttributionService::Promotion& promotion, ClickAnswer clicked)
 {
     if (m_appsFlyerStarted) {
         LogAttribution("AttributeClick() " + promotion.appId);
         m_service.AttributeClickAndOpenStore(promotion);
     }
-    clicked(m_appsFlyerStarted);
+    clicked(m_appsFlyerStarted, ""); // the service tells no link in time
 }
 
 void AppsFlyerProvider::AttributeCrossPromoImpression(const AttributionService::Promotion& promotion)

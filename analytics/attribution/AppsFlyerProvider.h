@@ -5,6 +5,17 @@
 #include "engine/scene/Routine.h"
 #include "toolkit/EventsQueue.h"
 
+// What the service tells, for whoever cares; most with a text.
+struct AppsFlyerEventsListener {
+    static inline Event<> OnAppsFlyerStartedEvent;
+    static inline Event<const std::string&> OnDeepLinkReceivedEvent;
+    static inline Event<const std::string&> OnConversionDataSuccessEvent;
+    static inline Event<const std::string&> OnConversionDataFailEvent;
+    static inline Event<const std::string&> OnAppOpenAttributionSuccessEvent;
+    static inline Event<const std::string&> OnAppOpenAttributionFailEvent;
+    static inline Event<const std::string&> OnOpenStoreLinkGenerated;
+};
+
 // Starts the attribution service as a step of the start-up, and tells it who the player is whenever that changes. What
 // the player does it hears only once it has answered.
 class AppsFlyerProvider : public AttributionAccess {
@@ -18,7 +29,7 @@ public:
     void SendLevelAchievedEvent(int level, std::optional<float> score) override;
     void SendEvent(const std::string& eventName, const AttributionService::Parameters& parameters, int value) override;
     void AttributeCrossPromoImpression(const AttributionService::Promotion& promotion) override;
-    void AttributeCrossPromoClick(const AttributionService::Promotion& promotion, Callback<bool> clicked) override;
+    void AttributeCrossPromoClick(const AttributionService::Promotion& promotion, ClickAnswer clicked) override;
     void DoOnApplicationPause(bool paused) override;
 
 private:

@@ -15,10 +15,11 @@ public:
 private:
     void UnloadPrefab() override { PrefabTypes::TermsOfUsePopup.Unload(); }
 
+    Ref<SceneObject> m_popupContentRoot; // larger on wide screens
     Ref<Label> m_privacyPolicyText;
     Ref<Label> m_termsOfServiceText;
 
     BOOST_DESCRIBE_CLASS(QXTermsOfUsePopup, (AddressablePopup),
                          (OnAcceptPressed, OnPrivacyPolicyPressed, OnTermsOfServicePressed), (),
-                         (m_privacyPolicyText, m_termsOfServiceText))
+                         (m_popupContentRoot, m_privacyPolicyText, m_termsOfServiceText))
 };

@@ -1,5 +1,6 @@
 #include "analytics/pipelines/AnalyticsManager.h"
 
+#include "analytics/pipelines/AnalyticsEvents.h"
 #include "analytics/vocabulary/AnalyticEventCatalogue.h"
 #include "boot/CoreServices.h"
 #include "boot/Digests.h"
@@ -79,24 +80,29 @@ void AnalyticsManager::SendAppUpdatedEvent()
 
 void AnalyticsManager::LogEvent(const AnalyticEvent& event)
 {
-    if (!IsEventBlackListed(event))
-        m_providersList.Tell<const AnalyticEvent&>(&BaseProvider::LogEventInternal, event);
+    if (IsEventBlackListed(event))
+        return;
+    m_providersList.Tell<const AnalyticEvent&>(&BaseProvider::LogEventInternal, event);
+    AnalyticsEvents::OnAnalyticsEventLogged.Raise(event);
 }
 
 void AnalyticsManager::LogEventImmediate(const AnalyticEvent& event)
 {
-    if (!IsEventBlackListed(event))
-        m_providersList.Tell(&BaseProvider::LogEventImmediate, event);
+    if (IsEventBlackListed(event))
+        return;
+    m_providersList.Tell(&BaseProvider::LogEventImmediate, event);
+    AnalyticsEvents::OnAnalyticsEventLogged.Raise(event);
 }
 
 bool AnalyticsManager::IsEventBlackListed(const AnalyticEvent& event) const
 {
-    LogAnalytics("Log event: event_type: " + event.GetEventType());
+    LogAnalytics("Log event: " + event.GetParameterText("event_type"));
     const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
     if (!settings || !settings->analytics.enableEventsBlacklist
         || !std::ranges::count(settings->analytics.blackListedEvents, event.GetEventType()))
         return false;
-    LogAnalytics("Event blacklisted: " + event.GetEventType() + "(blacklisted)");
+    event.MarkAsBlacklisted();
+    LogAnalytics("Event blacklisted: " + event.GetEventType());
     return true;
 }
 

@@ -88,13 +88,7 @@ void EventValidator::Initialize()
     BaseSchema::IsValidEvent = [this](auto key, const auto& schema, const auto& joinId) {
         return IsValidEvent(key, schema, joinId);
     };
-    LogValidator(std::string("Attempting to load cache from path: ") + CACHE_PATH);
-    const auto cache = Resources::Read(CACHE_PATH);
-    m_parameterDefinitions = ReadDefinitions(cache.value_or(""));
-    if (!cache)
-        Debugger::Error(std::string("Cache file not found at path: ") + CACHE_PATH);
-    else if (!m_parameterDefinitions)
-        Debugger::Error("Error deserializing cache file: it has no list of parameters that can be read");
+    m_parameterDefinitions = GetBakedParameterDefinitions();
     LogValidator(m_parameterDefinitions ? "Using cached parameter definitions"
                                         : "No cached parameter definitions found. Loading from server.");
 
@@ -106,6 +100,18 @@ void EventValidator::Initialize()
          .successCallback = {this, &EventValidator::OnEventSuccess},
          .errorCallback = {this, &EventValidator::OnEventError},
          .shouldCacheRequests = false});
+}
+
+std::optional<ParameterDefinitions> EventValidator::GetBakedParameterDefinitions()
+{
+    LogValidator(std::string("Attempting to load cache from path: ") + CACHE_PATH);
+    const auto cache = Resources::Read(CACHE_PATH);
+    auto definitions = ReadDefinitions(cache.value_or(""));
+    if (!cache)
+        Debugger::Error(std::string("Cache file not found at path: ") + CACHE_PATH);
+    else if (!definitions)
+        Debugger::Error("Error deserializing cache file: it has no list of parameters that can be read");
+    return definitions;
 }
 
 void EventValidator::Cleanup()

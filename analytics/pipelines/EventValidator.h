@@ -28,6 +28,10 @@ public:
 
     bool IsValidEvent(std::string_view key, const BaseSchema& schema, const std::string& joinId) const;
 
+    // The ones that count now, and those that came with the game; nothing if there are none.
+    const std::optional<ParameterDefinitions>& GetParameterDefinitions() const { return m_parameterDefinitions; }
+    static std::optional<ParameterDefinitions> GetBakedParameterDefinitions();
+
     // One that can't be read costs only itself. Nothing if the text has no list of them.
     static std::optional<ParameterDefinitions> ReadDefinitions(std::string_view json);
 

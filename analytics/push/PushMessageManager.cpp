@@ -64,7 +64,7 @@ void PushMessageManager::TriggerLocalPushNotification(const PushTriggerData& dat
         || std::ranges::count(m_pendingQueue, data.PushLocationId, idOf))
         LogPushes("Early rejection: Duplicate push " + data.PushLocationId);
     else
-        m_pendingQueue.push_back({data});
+        m_pendingQueue.push_back({.TriggerData = data, .QueuedTime = Time::EpochMilliseconds()});
 }
 
 void PushMessageManager::ProcessPushQueue()

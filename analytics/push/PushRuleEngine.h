@@ -31,6 +31,8 @@ struct Push {
     PushTriggerData TriggerData;
     std::int64_t ScheduledTime = 0;
     std::string RejectionReason = {};
+    std::int64_t QueuedTime = 0;
+    int PlatformNotificationId = -1;
 };
 
 // Decides which messages become notifications, and when: none in the quiet hours, none soon after another, and no more

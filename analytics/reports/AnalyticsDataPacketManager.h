@@ -22,8 +22,10 @@ public:
     template <class T> static T& GetPacket()
     {
         std::unique_ptr<AnalyticsDataPacketBase>& packet = s_packets[FullTypeName<T>()];
-        if (!packet)
+        if (!packet) {
             packet = std::make_unique<T>();
+            packet->ResetValues();
+        }
         return static_cast<T&>(*packet);
     }
     template <class T> static void ResetPacket() { GetPacket<T>().ResetValues(); }
@@ -33,6 +35,7 @@ public:
         if (const auto packet = s_packets.find(key); packet != s_packets.end())
             packet->second->FillHashTable(table);
     }
+    static JsonTable GetHashTableFromKey(const std::string& key) { return GetHashTableFromKeys({key}); }
     // Of two equal names in the tables the later packet's stays.
     static JsonTable GetHashTableFromKeys(const std::vector<std::string>& keys)
     {

@@ -39,6 +39,9 @@ Routine NativeShareManager::TakeAndShare(std::string link)
     const std::filesystem::path picture = Files::DataFolder() / "screenshot.png";
     Engine::TakePicture(picture);
     co_await EndOfFrame();
+    std::error_code none;
+    Debugger::Log("Wrote screenshot: " + picture.string() + " (" + std::to_string(file_size(picture, none)) + " bytes)",
+                  SharedSystems::CORE);
     m_sharing->ShareTextAndImage(
         Riredara::Localisation->Get("ScreenshotListener.ShareText", "Check this game out: ") + link, picture);
 }

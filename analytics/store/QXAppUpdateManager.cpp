@@ -59,6 +59,7 @@ QXAppUpdateManager::QXAppUpdateManager(AppStore& store, DeviceServices& device)
     , m_device(device)
 {
     LoadingManager::OnLoadingCompleted += {this, &QXAppUpdateManager::DoAfterLoadingCompleted};
+    Debugger::Log("QXAppUpdateManager :: Initialized successfully", SharedSystems::CORE);
 }
 
 QXAppUpdateManager::~QXAppUpdateManager()
@@ -74,13 +75,18 @@ void QXAppUpdateManager::DoAfterLoadingCompleted()
 
 Routine QXAppUpdateManager::CheckForUpdate()
 {
+    LogUpdate("FetchUpdateInfoRoutine :: Checking for update!!");
     const Arrival<UpdateInfo> info;
     m_store.RequestUpdateInfo(info);
     co_await info.IsHere();
-    if (info->error == UpdateError::None)
+    if (info->error == UpdateError::None) {
         m_appUpdateInfo = *info;
-    else
+        LogUpdate("FetchUpdateInfoRoutine :: update available " + Name(info->availability) + "\n and status "
+                  + Name(info->status));
+    } else {
         HandleError(InstallStatus::Failed, info->error);
+        LogUpdate("FetchUpdateInfoRoutine :: error: " + Name(info->error) + "!!");
+    }
 }
 
 bool QXAppUpdateManager::IsUpdateAvailable() const
@@ -96,19 +102,29 @@ bool QXAppUpdateManager::IsImmediateUpdateRequired()
         return false;
     const std::vector<int> least = ReadVersion(minimum, "minimum");
     const std::vector<int> ours = ReadVersion(Application::GetApplicationVersion(), "app");
-    return !ours.empty() && ours < least;
+    if (ours.empty() || ours >= least)
+        return false;
+    LogUpdate("IsImmediateUpdateRequired :: Showing Immediate Update popup, app version: "
+              + Application::GetApplicationVersion() + ", min version: " + minimum);
+    return true;
 }
 
 bool QXAppUpdateManager::IsFlexibleUpdateDue()
 {
     const auto settings = GetSettings();
-    const int boots = BucketUseStats::BootCount(), every = settings ? settings->showFlexibleEveryXBoots : 0;
+    if (!settings)
+        return false;
+    const int boots = BucketUseStats::BootCount(), every = settings->showFlexibleEveryXBoots;
+    LogUpdate("StartUpdate :: Flexible Update Condition \nBoot Count: " + std::to_string(boots)
+              + "\nShowEveryXBoots: " + std::to_string(every));
     return every > 0 && (boots == 1 || boots % every == 0);
 }
 
 void QXAppUpdateManager::StartUpdate()
 {
     if (!m_appUpdateInfo) {
+        if (m_isFallbackToForceUpdate)
+            LogUpdate("StartUpdate :: m_appUpdateInfo was null but fallback to custom force update!");
         if (m_isFallbackToForceUpdate || !m_allowToCheckForUpdateAfterDelay)
             return;
         LogUpdate("StartUpdate :: m_appUpdateInfo was null, Checking After sometime!");
@@ -116,12 +132,10 @@ void QXAppUpdateManager::StartUpdate()
             m_checkForUpdateRoutine = CoroutineHelper::Run(StartUpdateLater());
         return;
     }
-    LogUpdate("StartUpdate :: UpdateAvailability " + Name(m_appUpdateInfo->availability));
     if (m_appUpdateInfo->availability == UpdateAvailability::NotAvailable)
-        return;
-    m_appUpdateRequest.reset();
-    m_isFallbackToForceUpdate = false;
-    m_allowToCheckForUpdateAfterDelay = true;
+        return LogUpdate("StartUpdate :: update not available!");
+    LogUpdate("StartUpdate :: UpdateAvailability " + Name(m_appUpdateInfo->availability));
+    ResetFlags();
     m_appUpdateOptions = IsImmediateUpdateRequired() ? UpdateType::Immediate : UpdateType::Flexible;
     if (m_appUpdateOptions == UpdateType::Immediate)
         CoroutineHelper::Run(StartImmediateUpdate());
@@ -130,6 +144,18 @@ void QXAppUpdateManager::StartUpdate()
         DisplaySnackBar();
     else if (IsFlexibleUpdateDue())
         CoroutineHelper::Run(StartFlexibleUpdate());
+}
+
+void QXAppUpdateManager::ResetFlags()
+{
+    m_appUpdateRequest.reset();
+    m_isFallbackToForceUpdate = false;
+    m_allowToCheckForUpdateAfterDelay = true;
+}
+
+void QXAppUpdateManager::SetAnalyticsUpdateType(const std::string& type)
+{
+    BucketUseStats::SetUpdateType(type);
 }
 
 Routine QXAppUpdateManager::StartUpdateLater()
@@ -142,7 +168,7 @@ Routine QXAppUpdateManager::StartUpdateLater()
 Routine QXAppUpdateManager::StartImmediateUpdate()
 {
     LogUpdate("StartImmediateUpdate :: Immediate Update Get Started!");
-    BucketUseStats::SetUpdateType(ANALYTICS_UPDATE_TYPE_IMMEDIATE);
+    SetAnalyticsUpdateType(ANALYTICS_UPDATE_TYPE_IMMEDIATE);
     const Arrival<UpdateResult> result;
     m_store.StartUpdate(UpdateType::Immediate, result);
     co_await result.IsHere();
@@ -159,6 +185,8 @@ Routine QXAppUpdateManager::StartFlexibleUpdate()
         co_await NextFrame();
     }
     m_appUpdateRequest = *result;
+    LogUpdate("AfterFlexibleUpdateDownloaded :: Status \nIsDone: True\nStatus: " + Name(result->status)
+              + " \nError Code: " + Name(result->error));
     if (result->error == UpdateError::None
         && (result->status == InstallStatus::Pending || result->status == InstallStatus::Downloaded)) {
         OnUpdateDownloaded.Raise();
@@ -181,7 +209,7 @@ void QXAppUpdateManager::InstallDownloaded()
 
 Routine QXAppUpdateManager::StartFlexibleUpdateCompletion()
 {
-    BucketUseStats::SetUpdateType(ANALYTICS_UPDATE_TYPE_FLEXIBLE);
+    SetAnalyticsUpdateType(ANALYTICS_UPDATE_TYPE_FLEXIBLE);
     const Arrival<UpdateError> error;
     m_store.CompleteUpdate(error);
     co_await error.IsHere();
@@ -194,9 +222,15 @@ void QXAppUpdateManager::OnApplicationPause(bool paused)
 {
     if (paused || !m_appUpdateInfo || m_appUpdateOptions != UpdateType::Flexible)
         return;
+    LogUpdate("OnApplicationPause :: appUpdateInfo status -> " + Name(m_appUpdateInfo->status)
+              + " and Update Availability " + Name(m_appUpdateInfo->availability));
     const bool wasLeftOver = m_appUpdateInfo->availability == UpdateAvailability::InProgress
         && (m_appUpdateInfo->status == InstallStatus::Pending || m_appUpdateInfo->status == InstallStatus::Downloaded);
-    if (wasLeftOver || (m_appUpdateRequest && m_appUpdateRequest->status == InstallStatus::Downloaded))
+    const bool isDownloaded = m_appUpdateRequest && m_appUpdateRequest->status == InstallStatus::Downloaded;
+    if (isDownloaded)
+        LogUpdate("OnApplicationPause :: appUpdateRequest status -> " + Name(m_appUpdateRequest->status) + " for "
+                  + Name(*m_appUpdateOptions));
+    if (wasLeftOver || isDownloaded)
         DisplaySnackBar();
 }
 
@@ -204,16 +238,18 @@ void QXAppUpdateManager::HandleError(InstallStatus status, UpdateError error)
 {
     LogUpdate("HandleError :: status -> " + Name(status) + " and errorCode -> " + Name(error));
     if (m_appUpdateOptions == UpdateType::Immediate && error == UpdateError::UserCancelled) {
+        LogUpdate("StartImmediateUpdate :: Immediate Update Popup Closed By User");
         if (!std::exchange(m_isForceUpdatePopupOpen, true))
             Riredara::Core->ui->ShowForceUpgradePopup(false);
         CoroutineHelper::Run(CheckForUpdate());
     } else if (std::ranges::count(LastingErrors, error) > 0) {
         m_allowToCheckForUpdateAfterDelay = false;
         if (m_appUpdateOptions != UpdateType::Immediate && IsImmediateUpdateRequired()) {
+            LogUpdate("ShouldUseForceUpdateFallback :: Force Update fallback due to error: " + Name(error));
             m_isFallbackToForceUpdate = true;
             Riredara::Core->ui->ShowForceUpgradePopup(true);
         }
     }
-    BucketUseStats::SetUpdateType("");
+    SetAnalyticsUpdateType("");
     OnUpdateError.Raise(Name(error));
 }

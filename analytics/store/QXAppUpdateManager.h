@@ -26,6 +26,8 @@ public:
     bool IsUpdateAvailable() const;
     static bool IsImmediateUpdateRequired(); // this version is too old to be played
     void StartUpdate();
+    void ResetFlags();
+    static void SetAnalyticsUpdateType(const std::string& type); // for the events of the next run
     void OnApplicationPause(bool paused);
 
 private:

@@ -13,10 +13,10 @@
 
 namespace {
 
-void LogRating(const char* what, auto value)
+void LogRating(const char* what, auto value, const char* unit = "")
 {
     std::ostringstream text;
-    text << "TryShowRatingsPopUp() " << what << std::boolalpha << value;
+    text << "TryShowRatingsPopUp() " << what << std::boolalpha << value << unit;
     Debugger::Log(text.str(), SharedSystems::RATING);
 }
 
@@ -36,6 +36,7 @@ void RatingsManager::TryShowRatingsPopUp()
     const int plays = BucketUseStats::TotalNumberOfPlays();
     LogRating("useStats.GetHasBeenUpdated(): ", hasBeenUpdated);
     LogRating("Total number of plays: ", plays);
+    LogRating("Show Rating pop up after: ", settings->rating.showAfterXGames, " games");
     if (hasBeenUpdated || plays < settings->rating.showAfterXGames)
         return;
     CoroutineHelper::Run(ShowReviewPopUp());

@@ -33,3 +33,15 @@ JsonTable AnalyticEvent::GetEventHashTable(bool removeNullValues) const
         std::erase_if(table, [](const auto& entry) { return entry.second.IsNull(); });
     return table;
 }
+
+std::string AnalyticEvent::GetParameterText(std::string_view key) const
+{
+    const auto value = m_values.find(key);
+    const auto text = value == m_values.end() ? std::nullopt : JsonSerializer::ToText(value->second);
+    return text ? std::string(key) + ": " + *text : "";
+}
+
+void AnalyticEvent::MarkAsBlacklisted() const
+{
+    m_values["event_type"] = GetEventType() + "(blacklisted)";
+}

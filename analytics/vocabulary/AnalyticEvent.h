@@ -18,7 +18,12 @@ public:
     }
 
     JsonTable GetEventHashTable(bool removeNullValues) const;
+    // One value with its name, "event_type: session"; nothing if there is none.
+    std::string GetParameterText(std::string_view key) const;
+
+    // The publisher has silenced events of this type. Whoever holds this one can see it.
+    void MarkAsBlacklisted() const;
 
 private:
-    JsonTable m_values;
+    mutable JsonTable m_values;
 };

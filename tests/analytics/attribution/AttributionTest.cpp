@@ -122,7 +122,7 @@ TEST_F(Attribution, KnowsThePlayerAndTellsTheDeviceOnce)
         AppsFlyerProvider attribution(service, NewQueue());
         EXPECT_THAT(service.customer, Not(HasSubstr("game_player_id")));
         bool isOnTheWay = true;
-        const Callback<bool> hear = [&](bool is) { isOnTheWay = is; };
+        const AttributionAccess::ClickAnswer hear = [&](bool is, const std::string&) { isOnTheWay = is; };
         attribution.AttributeCrossPromoClick({.appId = "too early"}, hear);
         EXPECT_FALSE(isOnTheWay);
         RunSteps();
