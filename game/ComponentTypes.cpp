@@ -4,6 +4,7 @@
 #include "game/analytics/AnalyticsPacketManager.h"
 #include "game/analytics/ConnectionLostAnalyticEvent.h"
 #include "game/analytics/ProjectAnalyticsManager.h"
+#include "game/analytics/SendButtonAnalytics.h"
 #include "game/analytics/SendSplashMilestone.h"
 #include "game/cosmetics/CosmeticButton.h"
 #include "game/cosmetics/CosmeticImageAssigner.h"
@@ -51,6 +52,7 @@ void ListGameComponents()
     ListComponents<AnalyticsPacketManager>();
     ListComponents<ConnectionLostAnalyticEvent>();
     ListComponents<ProjectAnalyticsManager>();
+    ListComponents<SendButtonAnalytics>();
     ListComponents<SendSplashMilestone>();
     ListComponents<BankDataMigrator>();
     ListComponents<FakeSplashScreen>();

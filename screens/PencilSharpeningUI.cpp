@@ -28,7 +28,7 @@ void PencilSharpeningFTUE::OnFrame()
     if (!m_tryShow)
         return;
     if (QXInput::GetMouseButton(0)) {
-        m_showDelay.Stop();
+        StopShowFTUEHand();
         m_hand->SetActive(false);
     } else if (QXInput::GetMouseButtonUp(0)) {
         m_showDelay = StartRoutine(ShowHandLater());
@@ -46,7 +46,7 @@ void PencilSharpeningFTUE::TakeResult(PencilTipState state, bool endOfPencil)
     if (state != PencilTipState::PERFECT && !endOfPencil)
         return;
     m_tryShow = false;
-    m_showDelay.Stop();
+    StopShowFTUEHand();
     m_anim->PlayAnimation("SharpeningFTUE-Hidden");
 }
 

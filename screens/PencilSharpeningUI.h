@@ -11,6 +11,8 @@ public:
     void OnStarted() override;
     void OnFrame() override;
 
+    void StopShowFTUEHand() { m_showDelay.Stop(); } // if it was about to come back
+
 private:
     void Show();
     void TakeResult(PencilTipState state, bool endOfPencil);

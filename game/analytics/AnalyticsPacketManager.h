@@ -13,6 +13,7 @@ public:
 
     virtual std::string GetPacketName() const = 0;
     virtual void UpdateData() = 0;
+    virtual void ResetData() = 0;
     virtual std::string ToJson() const = 0;
 };
 

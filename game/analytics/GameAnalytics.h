@@ -56,3 +56,34 @@ struct MilestoneAnalyticsEvents {
     // Once for each install. The key remembers that it was told.
     static void SendMilestoneOnce(MilestoneContext context, const std::string& key);
 };
+
+// What a service could ask about the classes beyond the events above. None does, so it goes nowhere.
+struct ProjectAnalyticsHandler {
+    enum class RewardType { NONE, COLLECT, DOUBLE, TRIPLE };
+    enum class RVMiniGameType { SPRAY, TASER, SPRAY_AND_TASER, NOT_USED, UNKNOWN };
+    enum class HallMonitorResult {
+        PRINCIPAL_CORRECT,
+        PRINCIPAL_INCORRECT,
+        LET_GO_CORRECT,
+        LET_GO_INCORRECT,
+        SPRAY,
+        UNKNOWN
+    };
+    enum class HallMonitorBullyResult { TASER, LET_GO, SPRAY, UNKNOWN };
+
+    static void SendGameOverEvent(MiniGameTypes, RewardType, RVMiniGameType, std::int64_t /*money*/, float /*percent*/,
+                                  HallMonitorResult, HallMonitorResult, HallMonitorBullyResult)
+    {
+        s_undosUsed = 0;
+    }
+    static void UndoUsed() { ++s_undosUsed; }
+    static void SendQuestionAnswered(const std::string& /*question*/, int /*tick*/, bool /*wasRight*/) { }
+    static void SendAccuracy(float /*tick*/, float /*cross*/) { }
+    static void SendPencilSharpened(int /*accuracy*/, int /*tipState*/, int /*pencilIndex*/) { }
+    static void SendUlveraGameOver() { }
+    static void SendUlveraLevelStartedEvent() { }
+    static void SendCloseEvent() { }
+
+private:
+    static inline int s_undosUsed = 0;
+};

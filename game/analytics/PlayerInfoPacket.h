@@ -19,6 +19,7 @@ class PlayerInfoPacket : public AnalyticsDataPacket {
 public:
     std::string GetPacketName() const override { return "player_info"; }
     void UpdateData() override;
+    void ResetData() override { *this = {}; }
     std::string ToJson() const override;
 
 private:

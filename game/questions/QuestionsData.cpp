@@ -38,18 +38,32 @@ Keep<const QuestionsData<Row>> QuestionsData<Row>::FromText(std::string_view jso
         Debugger::Error("the questions " + path + " can't be used: " + error.text);
         return nullptr;
     }
-    if (sheet.m_questions.empty())
-        Debugger::Error(path + " doesn't have any data");
-    for (Row& row : sheet.m_questions)
-        ParseColumns(row, sheet.difficulties);
-    std::erase_if(sheet.m_questions, [](const Row& row) {
+    const Keep<QuestionsData> data = new QuestionsData;
+    data->m_name = path;
+    data->m_difficulties = std::move(sheet.difficulties);
+    data->OnDataDownloaded(std::move(sheet.m_questions));
+    return data;
+}
+
+template <class Row> void QuestionsData<Row>::OnDataDownloaded(std::vector<Row> rows)
+{
+    m_questions = std::move(rows);
+    if (m_questions.empty())
+        Debugger::Error(m_name + " doesn't have any data");
+    for (Row& row : m_questions)
+        ParseColumns(row, m_difficulties);
+    std::erase_if(m_questions, [](const Row& row) {
         if (!row.HasItsPicture())
             Debugger::Warning(row.question + " image <color=green>" + row.image + "</color> is invalid");
         return !row.HasItsPicture();
     });
-    const Keep<QuestionsData> data = new QuestionsData;
-    data->m_questions = std::move(sheet.m_questions);
-    return data;
+}
+
+template <class Row> void QuestionsData<Row>::SetCollection(std::vector<Row> rows)
+{
+    OnDataDownloaded(std::move(rows));
+    if (!m_questions.empty())
+        Debugger::Log("<color=green>" + m_name + " has successfully pulled from Google Sheet</color>");
 }
 
 template class QuestionsData<TextQuestionData>;

@@ -18,7 +18,12 @@ public:
 
     const std::vector<Row>& Questions() const { return m_questions; }
 
+    void SetCollection(std::vector<Row> rows); // for a tool that has them from elsewhere
+    void OnDataDownloaded(std::vector<Row> rows);
+
 private:
+    std::string m_name;
+    std::vector<std::string> m_difficulties;
     std::vector<Row> m_questions;
 };
 

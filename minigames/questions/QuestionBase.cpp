@@ -51,7 +51,12 @@ void QuestionBase::SetQuestionCompleted(Answers answerToSet, float correctMarkRe
     m_crossAcc = incorrectMarkRecognition;
     if (answerToSet != Answers::NOT_SET)
         Riredara::Haptics->Trigger(HapticType::LIGHT);
-    m_currentAnswer = answerToSet;
+    UpdateQuestion(answerToSet);
+}
+
+void QuestionBase::UpdateQuestion(Answers answer)
+{
+    m_currentAnswer = answer;
     if (m_paper)
         m_paper->QuestionCompleted(m_questionIndex);
 }

@@ -28,6 +28,7 @@ public:
     // cross.
     void SetQuestionCompleted(Answers answerToSet, float correctMarkRecognitionValue = 0,
                               float incorrectMarkRecognition = 0);
+    void UpdateQuestion(Answers answer); // the same without a tick in the player's hand
 
     bool CheckMark() const { return m_currentAnswer == Answers::CORRECT; } // ticked
     bool CheckIfCorrectAnswer() const { return m_useCorrectAnswer; } // by the student

@@ -169,13 +169,13 @@ TEST(AnalyticsDataPackets, FillTablesByTheirNames)
 {
     struct Packet : AnalyticsDataPacketBase {
         void FillHashTable(JsonTable& table) const override { table["value"] = value; }
-        void ResetValues() override { value = 0; }
-        int value = 1;
+        void ResetValues() override { value = 1; }
+        int value = 0;
     };
-    const auto& packet = AnalyticsDataPacketManager::GetPacket<Packet>();
+    auto& packet = AnalyticsDataPacketManager::GetPacket<Packet>();
+    packet.value = 2;
     EXPECT_EQ(AnalyticsDataPacketManager::GetHashTableFromKeys({FullTypeName<Packet>(), "nobody"}),
-              (JsonTable{{"value", 1}}));
+              (JsonTable{{"value", 2}}));
     AnalyticsDataPacketManager::ResetPacket<Packet>();
-    EXPECT_EQ(packet.value, 0);
-    EXPECT_EQ(AnalyticsDataPacketManager::GetFullHashTable(), (JsonTable{{"value", 0}}));
+    EXPECT_EQ(AnalyticsDataPacketManager::GetFullHashTable(), (JsonTable{{"value", 1}}));
 }
