@@ -25,9 +25,10 @@ BOOST_DESCRIBE_STRUCT(MaxConfig, (), (m_sdkKey))
 
 struct AdsConfig {
     bool m_enabled = false;
-    std::string m_adMobAppIdAndroid;
+    std::string m_adMobAppIdAndroid, m_adMobAppIdIos; // for whoever packs the game for a phone, and the next as well
+    bool m_addSkAdNetworkIdsToXcode = false;
 };
-BOOST_DESCRIBE_STRUCT(AdsConfig, (), (m_enabled, m_adMobAppIdAndroid))
+BOOST_DESCRIBE_STRUCT(AdsConfig, (), (m_enabled, m_adMobAppIdAndroid, m_adMobAppIdIos, m_addSkAdNetworkIdsToXcode))
 
 struct AnalyticsConfig {
     bool m_enabled = false;

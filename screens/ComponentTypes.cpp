@@ -22,6 +22,7 @@
 #include "screens/PencilSharpeningUI.h"
 #include "screens/SettingsButton.h"
 #include "screens/SettingsPopUp.h"
+#include "screens/Star.h"
 #include "screens/StartScreen.h"
 
 void ListScreenComponents()
@@ -41,6 +42,7 @@ void ListScreenComponents()
     ListComponents<HallMonitorUIGroup>();
     ListComponents<HomeScreen>();
     ListComponents<HomeScreenUIHandler>();
+    ListComponents<HomeTab>();
     ListComponents<HudHint>();
     ListComponents<LevelCompleteScreen>();
     ListComponents<LevelSelectScreen>();
@@ -49,6 +51,7 @@ void ListScreenComponents()
     ListComponents<PencilSharpeningFTUE>();
     ListComponents<SettingsButton>();
     ListComponents<SettingsPopUp>();
+    ListComponents<Star>();
     ListComponents<StartScreen>();
     ListComponents<StudentInfoPanel>();
     ListComponents<VideoEarningsButtons>();

@@ -19,3 +19,10 @@ private:
 
     BOOST_DESCRIBE_CLASS(HomeScreen, (HomeScreenBase), (), (), (m_playButtonText, m_swapButtonUI, m_menu))
 };
+
+// The page of a toolbar that is the home screen.
+class HomeTab : public Component {
+    Ref<HomeScreen> m_homeScreen;
+
+    BOOST_DESCRIBE_CLASS(HomeTab, (Component), (), (), (m_homeScreen))
+};

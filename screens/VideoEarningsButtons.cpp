@@ -32,6 +32,12 @@ void VideoEarningsButtons::Config(std::int64_t amount, const QXTilba::RVButtonSe
                                                            : settings.collectButtonDelayTime / Second));
 }
 
+void VideoEarningsButtons::Config(std::int64_t amount, Callback<ButtonTypePressed> onButtonClicked)
+{
+    m_amount = amount;
+    m_answers.clicked = std::move(onButtonClicked);
+}
+
 void VideoEarningsButtons::Show(const ButtonConfig& button, const char* text)
 {
     if (button.m_text)

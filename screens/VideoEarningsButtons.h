@@ -20,6 +20,7 @@ public:
     // An override above 0 takes the place of the tuned wait, in seconds, before the amount can be collected.
     void Config(std::int64_t amount, const QXTilba::RVButtonSettings& settings, Answers answers,
                 bool forceTriple = false, float claimDelayOverrideSeconds = -1);
+    void Config(std::int64_t amount, Callback<ButtonTypePressed> onButtonClicked); // leaves the buttons as they are
     void UpdateAmount(std::int64_t amount) { m_amount = amount; }
     ButtonTypePressed VideoRewardTryingToShow() const { return m_videoRewardTryingToShow; }
     void SetInteractable(bool interactable);

@@ -4,6 +4,7 @@
 #include "toolkit/AudioAutoButton.h"
 #include "toolkit/BackgroundMusic.h"
 #include "toolkit/BackKey.h"
+#include "toolkit/BankDisplay.h"
 #include "toolkit/BigWord.h"
 #include "toolkit/CameraAboveBanner.h"
 #include "toolkit/CameraAutoFit.h"
@@ -48,6 +49,7 @@ void ListToolkitComponents()
     ListComponents<CameraAboveBanner>();
     ListComponents<BigWord>();
     ListComponents<CameraAutoFit>();
+    ListComponents<BankDisplay>();
     ListComponents<CoinWidget>();
     ListComponents<EventPropagator>();
     ListComponents<FadeWidget>();
