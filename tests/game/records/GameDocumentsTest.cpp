@@ -1,7 +1,7 @@
-#include "engine/fields/Records.h"
 #include "game/records/GameDocuments.h"
 
-#include "game/TilbaGameSettings.h"
+#include "engine/fields/Records.h"
+#include "game/records/TilbaGameSettings.h"
 #include "settings/InHouseSettings.h"
 
 #include <gtest/gtest.h>
