@@ -2,6 +2,7 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
+#include "game/day/MiniGameManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "toolkit/Presence.h"
@@ -12,6 +13,8 @@
 namespace {
 
 constexpr float TimeToSeeMistake = 1.1f; // seconds, before the question goes
+constexpr float TimeToBegin = 0.4f;
+constexpr float TimeToSeeClass = 2.3f; // after a verdict
 
 // Of a button, away from the middle of the screen: a stamp there leaves its word free.
 glm::vec3 OuterCorner(const Button& button)
@@ -28,6 +31,7 @@ void AskTheClassUI::OnCreated()
 {
     GameplayEvents::PlayerCorrect += {this, &AskTheClassUI::ShowCorrect};
     GameplayEvents::PlayerIncorrect += {this, &AskTheClassUI::ShowIncorrect};
+    GameplayEvents::GameStarted += {this, &AskTheClassUI::BeginClass};
     GameplayEvents::QuestionAsked += {this, &AskTheClassUI::AskQuestion};
     GameplayEvents::AwaitAnswerReponse += {this, &AskTheClassUI::AwaitAnswer};
     GameplayEvents::ShowFeedbackGlow += {this, &AskTheClassUI::ShowGlow};
@@ -38,8 +42,26 @@ void AskTheClassUI::OnCreated()
     m_isFTUE = !BucketFTUE::SeenAskTheClassFtue();
 }
 
+void AskTheClassUI::BeginClass()
+{
+    if (MiniGameManager::Instance()->GetCurrentMiniGame() == MiniGameTypes::ASK_THE_CLASS)
+        m_thinking = StartRoutine(ThinkOfQuestion(TimeToBegin));
+}
+
+// The teacher is about to ask: dots come and go in the bubble until he does.
+Routine AskTheClassUI::ThinkOfQuestion(float wait)
+{
+    co_await Seconds(wait);
+    Presence::Of(*m_questionBubble).Show();
+    for (std::string dots;; dots = dots.size() < 9 ? dots + "•" : "") {
+        m_answerText->SetText(dots);
+        co_await Seconds(0.2);
+    }
+}
+
 void AskTheClassUI::AskQuestion(const std::string& question)
 {
+    m_thinking.Stop();
     for (const auto& feedback : {m_answerFeedback, Ref(m_positiveFeedback->Owner()), Ref(m_negativeFeedback->Owner())})
         feedback->SetActive(false);
     m_answerText->SetText(question);
@@ -122,6 +144,8 @@ void AskTheClassUI::ShowGlow(bool playerCorrect)
     m_positiveFeedback->Owner()->SetActive(playerCorrect);
     m_negativeFeedback->Owner()->SetActive(!playerCorrect);
     (playerCorrect ? m_positiveFeedback : m_negativeFeedback)->PlayAnimation("Anim-FeedBack");
+    m_thinking.Stop();
+    m_thinking = StartRoutine(ThinkOfQuestion(TimeToSeeClass));
 }
 
 void AskTheClassUI::SetupNextFTUE()
@@ -143,6 +167,7 @@ void AskTheClassUI::Finish(MiniGameTypes type)
 {
     if (type != MiniGameTypes::ASK_THE_CLASS)
         return;
+    m_thinking.Stop();
     m_descriptiveTextWidget->HideText();
     Presence::Of(*m_questionBubble).Hide();
     if (std::exchange(m_awaitsAnswer, false)) // nobody needs to know any more

@@ -15,6 +15,8 @@ public:
     void OnCreated() override;
 
 private:
+    void BeginClass();
+    Routine ThinkOfQuestion(float wait);
     void AskQuestion(const std::string& question);
     void SelectStudent(Student* student);
     void AwaitAnswer();
@@ -41,6 +43,7 @@ private:
     Ref<CanvasGroup> m_handCanvas;
     Ref<DescriptiveTextWidget> m_descriptiveTextWidget;
 
+    RoutineHandle m_thinking;
     bool m_awaitsAnswer = false;
     bool m_forceRight = false; // the tutorial's second answer is right
     bool m_isFTUE = false;

@@ -19,6 +19,7 @@
 #include "game/vocabulary/GameplayEvents.h"
 #include "settings/BaseBank.h"
 #include "toolkit/MoneyHelper.h"
+#include "toolkit/Presence.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>
@@ -29,6 +30,7 @@
 namespace {
 
 constexpr double TimeToSeeTheMoney = 2; // seconds
+constexpr double TimeForCoinsToLand = 0.9;
 constexpr float TimeToCount = 0.8f;
 
 struct Summary {
@@ -171,7 +173,10 @@ Routine LevelCompleteScreen::BePaid()
 {
     ShowEarningsButtons();
     co_await Until([this] { return m_isWageSettled; });
-    co_await RealSeconds(TimeToSeeTheMoney);
+    co_await RealSeconds(TimeForCoinsToLand);
+    Presence::Of(*m_videoEarningsButtons->Owner()).Hide();
+    GameplayEvents::TeacherReact.Raise(1); // whatever it was for, everybody likes to be paid
+    co_await RealSeconds(TimeToSeeTheMoney - TimeForCoinsToLand);
     if (m_isAdNext) {
         Reply<> isOver;
         Riredara::Ads->ShowInterstitialAd(GameLevelManager::GetAdType(m_classResult.screenType), isOver);

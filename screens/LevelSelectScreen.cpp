@@ -11,6 +11,7 @@
 #include "game/questions/DifficultyManager.h"
 #include "game/stage/CameraManager.h"
 #include "game/stage/Classroom.h"
+#include "game/stage/PopUpTransition.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/lessonchoice/ClassSelectionMiniGame.h"
@@ -36,7 +37,8 @@ void LevelSelectScreen::OnCreated()
 void LevelSelectScreen::OnStarted()
 {
     CameraManager::Instance()->ActivateCamera(CameraManager::GameplayCameras::Main);
-    CharacterSelectionManager::HideTeacher();
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
+        teacher->WalkOff();
 }
 
 void LevelSelectScreen::ShowRoom(Classroom* room)
@@ -117,11 +119,13 @@ void LevelSelectScreen::SelectClassroom(QuestionCategory category)
     if (std::exchange(m_isChosen, true))
         return;
     LessonAnalyticsEvents::SendLessonSelectionEnded(category, m_videoRewardCatagory);
-    GameScreenManager::PopScreen();
-    DifficultyManager::Instance()->OnCatagorySelected(category);
-    MiniGameManager& classes = *MiniGameManager::Instance();
-    classes.ReconfigureMiniGameOrder();
-    classes.FinishMiniGame();
-    classes.MiniGameComplete(false);
-    GameplayEvents::ClassroomSelected.Raise(category);
+    PopUpTransition::Show([category] {
+        GameScreenManager::PopScreen();
+        DifficultyManager::Instance()->OnCatagorySelected(category);
+        MiniGameManager& classes = *MiniGameManager::Instance();
+        classes.ReconfigureMiniGameOrder();
+        classes.FinishMiniGame();
+        classes.MiniGameComplete(false);
+        GameplayEvents::ClassroomSelected.Raise(category);
+    });
 }

@@ -42,6 +42,13 @@ void PopUpBase::Initialise(Callback<> closedCallback)
         PlayAnimation("Intro", {this, &PopUpBase::FinishedIntroAnimation});
 }
 
+Routine PopUpBase::Homecoming()
+{
+    constexpr double TimeToGreet = 2; // seconds
+    co_await Until([] { return !s_curtain; });
+    co_await Seconds(TimeToGreet);
+}
+
 void PopUpBase::PlayAnimation(const std::string& name, Callback<> onFinished)
 {
     auto* const animator = Get<AnimatorHelper>();

@@ -3,6 +3,7 @@
 #include "boot/PrefabTypes.h"
 #include "engine/content/Template.h"
 #include "engine/core/Callback.h"
+#include "engine/scene/Routine.h"
 
 #include <string>
 #include <string_view>
@@ -47,6 +48,10 @@ public:
     void Close(bool playAudio);
     void OnClosedPopUpPressed(); // for its close button
 
+    // For whoever invites the player to something he hasn't asked for: until no curtain hides the stage, and he has
+    // been greeted there.
+    static Routine Homecoming();
+
     static bool IsTherePopupActive() { return s_popupsActive > 0; }
     static int NumPopupsActive() { return s_popupsActive; }
 
@@ -55,6 +60,8 @@ public:
 protected:
     virtual void FinishedIntroAnimation() { }
     virtual bool AllowHardBackButtonPress() const { return true; }
+
+    void HideStage() { s_curtain = this; } // as long as it is there
 
     // The callback comes at once if there is no such state.
     void PlayAnimation(const std::string& name, Callback<> onFinished);
@@ -73,6 +80,7 @@ private:
     void TakeBackPress();
 
     static inline int s_popupsActive = 0;
+    static inline Ref<PopUpBase> s_curtain;
 
     Callback<> m_closedcallback;
     int m_analyticSchemaKey = -1;

@@ -5,6 +5,7 @@
 #include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/SchemaCatalogue.h"
 #include "boot/CoreServices.h"
+#include "boot/CoroutineHelper.h"
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
 #include "engine/scene/Time.h"
@@ -26,9 +27,10 @@
 
 QXSocialFollowPopupManager::QXSocialFollowPopupManager()
 {
-    GameCoreEvents::GameStageCompleted += {this, &QXSocialFollowPopupManager::TryShowSocialFollowPopup};
-    GameCoreEvents::GameStageFailed += {this, &QXSocialFollowPopupManager::TryShowSocialFollowPopup};
-    LoadingManager::OnLoadingCompleted += {this, &QXSocialFollowPopupManager::TryShowSocialFollowPopupOnLoadComplete};
+    GameCoreEvents::GameStageStarted += {this, &QXSocialFollowPopupManager::LeaveClassAlone};
+    GameCoreEvents::GameStageCompleted += {this, &QXSocialFollowPopupManager::InviteAfterClass};
+    GameCoreEvents::GameStageFailed += {this, &QXSocialFollowPopupManager::InviteAfterClass};
+    LoadingManager::OnLoadingCompleted += {this, &QXSocialFollowPopupManager::InviteSoon};
 }
 
 QXSocialFollowPopupManager::~QXSocialFollowPopupManager()
@@ -38,12 +40,26 @@ QXSocialFollowPopupManager::~QXSocialFollowPopupManager()
 
 void QXSocialFollowPopupManager::StopOffering()
 {
-    GameCoreEvents::GameStageCompleted -= {this, &QXSocialFollowPopupManager::TryShowSocialFollowPopup};
-    GameCoreEvents::GameStageFailed -= {this, &QXSocialFollowPopupManager::TryShowSocialFollowPopup};
-    LoadingManager::OnLoadingCompleted -= {this, &QXSocialFollowPopupManager::TryShowSocialFollowPopupOnLoadComplete};
+    m_invitation.Stop();
+    GameCoreEvents::GameStageStarted -= {this, &QXSocialFollowPopupManager::LeaveClassAlone};
+    GameCoreEvents::GameStageCompleted -= {this, &QXSocialFollowPopupManager::InviteAfterClass};
+    GameCoreEvents::GameStageFailed -= {this, &QXSocialFollowPopupManager::InviteAfterClass};
+    LoadingManager::OnLoadingCompleted -= {this, &QXSocialFollowPopupManager::InviteSoon};
 }
 
-void QXSocialFollowPopupManager::TryShowSocialFollowPopup(int, bool)
+void QXSocialFollowPopupManager::InviteSoon()
+{
+    m_invitation.Stop();
+    m_invitation = CoroutineHelper::Run(InviteAtHome());
+}
+
+Routine QXSocialFollowPopupManager::InviteAtHome()
+{
+    co_await PopUpBase::Homecoming();
+    TryShowSocialFollowPopup();
+}
+
+void QXSocialFollowPopupManager::TryShowSocialFollowPopup()
 {
     const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
     if (!settings)

@@ -2,6 +2,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Ref.h"
+#include "engine/scene/Routine.h"
 #include "settings/GameSettings.h"
 
 #include <cstdint>
@@ -27,8 +28,11 @@ private:
         std::string network, address;
     };
 
-    void TryShowSocialFollowPopup(int stageNumber, bool hasStages);
-    void TryShowSocialFollowPopupOnLoadComplete() { TryShowSocialFollowPopup(0, false); }
+    void InviteAfterClass(int, bool) { InviteSoon(); }
+    void InviteSoon();
+    void LeaveClassAlone(int, bool) { m_invitation.Stop(); } // there is another time after it
+    Routine InviteAtHome();
+    void TryShowSocialFollowPopup();
     void StopOffering();
     static Page ChoosePage(const QXGameSettings::SocialFollow& settings);
     static int CalculateRewardAmount(const QXGameSettings::SocialFollow& settings);
@@ -37,6 +41,7 @@ private:
     void OnSocialFollowPopupClosed();
     void GrantReward();
 
+    RoutineHandle m_invitation;
     Ref<SocialFollowPopup> m_socialFollowPopup;
     QXGameSettings::SocialFollow m_settings; // as they were when the invitation was made
     Page m_page;

@@ -8,6 +8,9 @@
 // way is there at once, too.
 class CameraDirector : public Component {
 public:
+    // Nobody sees the way: the camera is there at once, as in the beginning.
+    void Cut() { m_hasShown = false; }
+
     void OnLateFrame() override;
 
 private:

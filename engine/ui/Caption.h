@@ -3,8 +3,10 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
 
+#include <optional>
+
 // Keeps an icon and the words beside it together in the middle of their button, however long the words are. Both are
-// anchored to its middle, or stretch with it. Without the one there is nothing to do for the other.
+// anchored to its middle, or stretch with it. Without the icon the words are where their template has them.
 class Caption : public Component {
 public:
     void OnLateFrame() override;
@@ -14,6 +16,11 @@ private:
     Ref<Label> m_label;
     float m_gap = 12;
     float m_margin = 22; // left free at both ends
+
+    struct Place {
+        float x, width;
+    };
+    std::optional<Place> m_alone; // of the words, while there is an icon
 
     BOOST_DESCRIBE_CLASS(Caption, (Component), (), (), (m_icon, m_label, m_gap, m_margin))
 };

@@ -4,7 +4,6 @@
 #include "game/vocabulary/GameplayEvents.h"
 
 #include <algorithm>
-#include <utility>
 
 void Company::OnCreated()
 {
@@ -15,19 +14,37 @@ void Company::OnFrame()
 {
     const auto found =
         std::ranges::find(m_shots, VirtualCamera::Live(), [](const Shot& shot) { return shot.shot.Get(); });
-    const Shot* const live = found == m_shots.end() ? nullptr : &*found;
-    if (live != std::exchange(m_live, live))
-        m_answer = nullptr;
+    if (const Shot* const live = found == m_shots.end() ? nullptr : &*found; live != m_live)
+        Change(live);
     for (SceneObject* const child : Owner()->Children()) {
-        child->SetActive(m_live != nullptr);
         auto* const animator = child->Get<Animator>();
-        if (!m_live || animator->NormalisedTime() < 1)
+        if (!child->IsActive() || animator->NormalisedTime() < 1)
             continue;
-        if (m_answer)
+        if (!m_live)
+            child->SetActive(!IsOut(*animator));
+        else if (m_answer)
             AnswerOn(*animator);
         else if (!animator->IsCurrent(m_live->mood))
             animator->CrossFade(m_live->mood, 0.2f);
     }
+}
+
+void Company::Change(const Shot* live)
+{
+    m_exits = !live && m_live && !m_live->exits.empty() ? &m_live->exits : nullptr;
+    m_live = live;
+    m_answer = nullptr;
+    std::size_t next = 0;
+    for (SceneObject* const child : Owner()->Children()) {
+        child->SetActive(m_live || m_exits);
+        if (m_exits)
+            child->Get<Animator>()->CrossFade((*m_exits)[next++ % m_exits->size()], 0.1f);
+    }
+}
+
+bool Company::IsOut(const Animator& child) const
+{
+    return !m_exits || std::ranges::any_of(*m_exits, [&](const std::string& exit) { return child.IsCurrent(exit); });
 }
 
 void Company::AnswerOn(Animator& child)

@@ -22,17 +22,21 @@ private:
     struct Shot {
         Ref<VirtualCamera> shot;
         std::string mood; // the state they are in there
-        BOOST_DESCRIBE_CLASS(Shot, (), (shot, mood), (), ())
+        std::vector<std::string> exits; // how each leaves that the player can follow; else they are gone at once
+        BOOST_DESCRIBE_CLASS(Shot, (), (shot, mood, exits), (), ())
     };
 
     void React(float percentage);
     void AnswerOn(Animator& child);
+    void Change(const Shot* live);
+    bool IsOut(const Animator& child) const; // of the picture, now that its state has ended
 
     std::vector<Shot> m_shots;
     std::vector<std::string> m_happy, m_worried; // states that answer a class; each child goes on with the next
 
     const Shot* m_live = nullptr;
     const std::vector<std::string>* m_answer = nullptr;
+    const std::vector<std::string>* m_exits = nullptr;
     std::size_t m_next = 0;
 
     BOOST_DESCRIBE_CLASS(Company, (Component), (), (), (m_shots, m_happy, m_worried))

@@ -74,6 +74,12 @@ void Teacher::GetUp()
     Tween::Position(figure, glm::vec3(0), 0.45f).Ease(Easing::OutBack);
 }
 
+void Teacher::WalkOff()
+{
+    if (Owner()->IsActive())
+        Play("Teacher-Leaves", {this, &Teacher::Hide}, Fade);
+}
+
 void Teacher::ClothesEnabled(bool shown)
 {
     for (const auto& part : m_hideDuringGameplay)

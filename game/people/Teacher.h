@@ -19,6 +19,7 @@ public:
     void Show() { Owner()->SetActive(true); }
     void Hide() { Owner()->SetActive(false); }
     void GetUp(); // from below the desks, where the player looks already
+    void WalkOff(); // where the player follows him with his eyes; hidden then
     void ClothesEnabled(bool shown); // what would stand in the way of a paper
 
     // Outfits. Some classes need the default one for a while.

@@ -1,5 +1,6 @@
 #include "game/stage/CameraManager.h"
 
+#include "engine/drawing/CameraDirector.h"
 #include "toolkit/CameraUtils.h"
 
 using enum CameraManager::GameplayCameras;
@@ -50,6 +51,12 @@ void CameraManager::ActivateCamera(GameplayCameras camera)
         named.shot->SetPriority(isLive ? CAM_PRIORITY : 0);
         named.shot->SetEnabled(isLive || named.shot == m_blendFromVirtualCamera);
     }
+}
+
+void CameraManager::Cut()
+{
+    if (auto* const director = m_mainCamera ? m_mainCamera->Get<CameraDirector>() : nullptr)
+        director->Cut();
 }
 
 void CameraManager::TriggerShake(float shakeDuration)

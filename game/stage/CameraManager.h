@@ -41,6 +41,7 @@ public:
     };
 
     void ActivateCamera(GameplayCameras camera);
+    void Cut(); // to the current one, where nobody sees the way
     GameplayCameras CurrentCamera() const { return m_currentCamera; }
     VirtualCamera* GetCamera(GameplayCameras camera) const; // null, and a warning, if there is no such shot
     Camera* MainCamera() const { return m_mainCamera.Get(); }

@@ -1,9 +1,11 @@
 #include "game/stage/PopUpTransition.h"
 
+#include "game/stage/CameraManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 
 void PopUpTransition::OnCreated()
 {
+    HideStage();
     GameplayEvents::RestartedGame += {this, &PopUpTransition::ForgetCallbacks};
 }
 
@@ -33,6 +35,8 @@ void PopUpTransition::Config(Callback<> fadeToBlack, Callback<> finishedFade)
 void PopUpTransition::Open()
 {
     m_fadeToBlack();
+    if (CameraManager::Exist())
+        CameraManager::Instance()->Cut();
     m_anims->PlayAnimation("TransitionScreen-FadeIn", {this, &PopUpTransition::Go});
 }
 

@@ -21,6 +21,8 @@
 
 namespace {
 
+constexpr float TimeForFiguresToLeave = 0.5f; // seconds, before the desks come
+
 std::vector<QuestionCategory> AllBut(const std::vector<QuestionCategory>& excluded)
 {
     std::vector<QuestionCategory> rest;
@@ -122,7 +124,7 @@ void ClassSelectionMiniGame::BeginChoice()
 {
     for (const auto& desks : m_spawnedDesks) {
         desks->SetActive(true);
-        float later = 0;
+        float later = TimeForFiguresToLeave;
         for (SceneObject* const desk : desks->Children()) {
             desk->SetScale(0.01f);
             Tween::Scale(desk, glm::vec3(1), 0.28f).Ease(Easing::OutBack).After(later += 0.03f);

@@ -4,6 +4,7 @@
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
 #include "engine/core/Random.h"
+#include "engine/drawing/Palette.h"
 #include "engine/scene/Reply.h"
 #include "engine/scene/Time.h"
 #include "engine/window/Display.h"
@@ -15,6 +16,17 @@
 
 #include <utility>
 
+namespace {
+
+constexpr float TimeToSeeThem = 0.3f; // seconds, for a curtain to go
+
+void Paint(const SceneObject& object, const Colour& colour)
+{
+    object.ForEachInChildren<Palette>(true, [&](Palette& palette) { palette.Set("pencil", colour); });
+}
+
+} // namespace
+
 PencilMiniGameController::PencilMiniGameController()
     : MicroGameController({.ad = AdLocations::Int::PENCIL_COMPLETE, .isStageOverBeforeAd = true})
 {
@@ -24,6 +36,18 @@ void PencilMiniGameController::SetUp()
 {
     CharacterSelectionManager::HideTeacher(); // who would stand in the picture
     GameplayEvents::ToggleClassroomCosmetics.Raise(false, {ClassroomCosmeticType::PET});
+    Hop(1, TimeToSeeThem);
+    Random::Shuffle(m_colours);
+    for (std::size_t i = 0; i < m_pencils.size(); ++i) {
+        Paint(*m_pencils[i]->Owner(), ColourOf(i));
+        if (i < m_heaps.size())
+            Paint(*m_heaps[i], ColourOf(i));
+    }
+}
+
+const Colour& PencilMiniGameController::ColourOf(std::size_t pencil) const
+{
+    return m_colours.at(pencil % m_colours.size());
 }
 
 void PencilMiniGameController::StartMiniGame()
@@ -35,6 +59,7 @@ Routine PencilMiniGameController::SharpenAll()
 {
     for (std::size_t i = 0; i < m_pencils.size(); ++i) {
         m_pencil = m_pencils[i];
+        Paint(*m_sharpeningVFX, ColourOf(i));
         co_await SharpenCurrent();
         if (i < m_heaps.size())
             m_heaps[i]->SetActive(true);
@@ -111,6 +136,25 @@ void PencilMiniGameController::StopSharpener()
     if (m_sharpenerAnim->Owner()->IsActive()) // or the class is being cleared away
         m_sharpenerAnim->PlayAnimation("Default");
     Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
+}
+
+void PencilMiniGameController::PackUp()
+{
+    StopSharpener();
+    Hop(3, 0);
+}
+
+// One after the other, in a wave.
+void PencilMiniGameController::Hop(int times, float later)
+{
+    constexpr float Height = 0.07f, Up = 0.14f, BetweenTwo = 0.09f;
+    for (const Ref<Pencil>& pencil : m_pencils) {
+        SceneObject* const body = pencil->Owner();
+        Tween::Position(body, body->Position() + glm::vec3(0, Height, 0), Up)
+            .Ease(Easing::OutQuad)
+            .After(later += BetweenTwo)
+            .Repeat(2 * times, true);
+    }
 }
 
 void PencilMiniGameController::SendFeedback()

@@ -20,7 +20,7 @@ public:
     void OnDestroyed() override { StopSharpener(); }
 
 private:
-    void PackUp() override { StopSharpener(); }
+    void PackUp() override;
 
     void Tell(std::string_view moment) const; // the log
     Routine SharpenAll();
@@ -30,12 +30,15 @@ private:
     void StartSharpener();
     void StopSharpener();
     void SendFeedback();
+    const Colour& ColourOf(std::size_t pencil) const;
+    void Hop(int times, float later);
 
     std::vector<Ref<Pencil>> m_pencils;
     glm::vec3 m_pencilEndPos{0}; // where one stands of which nothing is left, from where it is lifted
     Ref<UIAnimator> m_sharpenerAnim;
     Ref<SceneObject> m_sharpeningVFX;
     std::vector<Ref<SceneObject>> m_heaps; // of shavings; each pencil adds one
+    std::vector<Colour> m_colours{Colour(0xFFC531)}; // each day others of them, in another order
 
     Ref<Pencil> m_pencil; // the current one
     glm::vec3 m_pencilStartPos{0};
@@ -43,5 +46,5 @@ private:
     HapticTick m_haptics;
 
     BOOST_DESCRIBE_CLASS(PencilMiniGameController, (MicroGameController), (), (),
-                         (m_pencils, m_pencilEndPos, m_sharpenerAnim, m_sharpeningVFX, m_heaps))
+                         (m_pencils, m_pencilEndPos, m_sharpenerAnim, m_sharpeningVFX, m_heaps, m_colours))
 };

@@ -25,6 +25,8 @@ using testing::IsEmpty;
 
 namespace {
 
+constexpr double TimeToGreet = 2.1; // seconds before anybody invites the player
+
 struct Phone : DesktopDeviceServices {
     std::string GetCountryBasedOnSimCardOrNetwork() override { return region; }
     std::string region = "GB";
@@ -114,6 +116,7 @@ TEST_F(SocialFollow, IsOfferedOnceToWhoComesBackOrPlays)
         BucketUseStats::SetBootCount(one.boots);
         BucketUseStats::SetTotalNumberOfPlays(one.plays);
         LoadingManager::OnLoadingCompleted.Raise();
+        Pass(TimeToGreet);
         EXPECT_EQ(Find() != nullptr, one.isOffered);
         if (!one.isOffered)
             continue;
@@ -122,6 +125,7 @@ TEST_F(SocialFollow, IsOfferedOnceToWhoComesBackOrPlays)
         EXPECT_FALSE(Find());
         Begin(one.settings);
         GameCoreEvents::GameStageFailed.Raise(1, true);
+        Pass(TimeToGreet);
         EXPECT_FALSE(Find());
     }
 }
@@ -131,9 +135,11 @@ TEST_F(SocialFollow, WaitsForAVersionThatCanBePlayed)
     Begin("{}", R"({ "minVersion": "9.0" })");
     BucketUseStats::SetBootCount(2);
     LoadingManager::OnLoadingCompleted.Raise();
+    Pass(TimeToGreet);
     EXPECT_FALSE(Find());
     Begin("{}");
     LoadingManager::OnLoadingCompleted.Raise();
+    Pass(TimeToGreet);
     EXPECT_TRUE(Find());
 }
 
@@ -156,6 +162,7 @@ TEST_F(SocialFollow, PaysForAProperLook)
         BucketCore::SetSocialFollowShown(false);
         BucketUseStats::SetBootCount(2);
         LoadingManager::OnLoadingCompleted.Raise();
+        Pass(TimeToGreet);
         opened.clear();
         LookAtPageFor(0.5);
         EXPECT_EQ(bank.FetchCurrentMoney("coin"), 1234);
