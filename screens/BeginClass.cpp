@@ -3,9 +3,9 @@
 #include "boot/CoreServices.h"
 #include "boot/Riredara.h"
 #include "game/day/GameLevelManager.h"
-#include "game/day/GameplaySessionTracker.h"
-#include "game/day/GameScreenManager.h"
+#include "game/startup/GameplaySessionTracker.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "game/vocabulary/GameScreenManager.h"
 #include "toolkit/NetworkSettingsManager.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/day/GameScreenManager.h"
+#include "game/vocabulary/GameScreenManager.h"
 
 // After a class that was lost. Its button lets the player try again.
 class GameOverScreen : public Screen {

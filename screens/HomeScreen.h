@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Label.h"
-#include "game/day/ClassScreens.h"
+#include "game/vocabulary/ClassScreens.h"
 
 // Between two days: the teacher at home, the money, and the button that leads to the next day.
 class HomeScreen : public HomeScreenBase {

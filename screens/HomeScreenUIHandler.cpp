@@ -2,8 +2,8 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
-#include "game/day/GameManager.h"
 #include "game/records/TilbaGameSettings.h"
+#include "game/startup/GameManager.h"
 #include "toolkit/Tovalo.h"
 
 void HomeScreenUIHandler::OnCreated()

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/analytics/GameAnalytics.h"
-#include "game/day/ClassScreens.h"
+#include "game/vocabulary/ClassScreens.h"
 #include "screens/VideoEarningsButtons.h"
 
 // How a class went, and all that follows until the next one, step by step: see GoOn. Each step is a routine; it is over

@@ -1,6 +1,6 @@
 #include "screens/MicroGameUI.h"
 
-#include "game/day/GameManager.h"
+#include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 
 void MicroGameUI::OnStarted()

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/day/ClassScreens.h"
+#include "game/vocabulary/ClassScreens.h"
 #include "screens/DescriptiveTextWidget.h"
 
 // Before a class: what it is, and the button that begins it.

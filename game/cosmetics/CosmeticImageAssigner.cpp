@@ -1,7 +1,7 @@
 #include "game/cosmetics/CosmeticImageAssigner.h"
 
 #include "game/cosmetics/LectovaCosmeticManager.h"
-#include "game/people/CharacterSelectionManager.h"
+#include "game/records/SelectedCharacter.h"
 #include "game/vocabulary/GameplayEvents.h"
 
 #include <algorithm>
@@ -13,14 +13,13 @@ void CosmeticImageAssigner::OnCreated()
 
 void CosmeticImageAssigner::OnStarted()
 {
-    if (CharacterSelectionManager::Instance()->HasSelectedChar())
+    if (SelectedCharacter::HasSelectedChar())
         Configure(TeacherType::None);
 }
 
 void CosmeticImageAssigner::Configure(TeacherType type)
 {
-    const bool isMale =
-        type == TeacherType::None ? CharacterSelectionManager::Instance()->IsMale() : type == TeacherType::Male;
+    const bool isMale = type == TeacherType::None ? SelectedCharacter::IsMale() : type == TeacherType::Male;
     const auto& images = isMale ? m_maleImages : m_femaleImages;
     auto& outfits = LectovaCosmeticManager::Instance()->GetTeacherCosmeticDatas();
     for (std::size_t i = 0; i < std::min(images.size(), m_cosmetic.size()); ++i) {

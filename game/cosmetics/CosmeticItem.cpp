@@ -1,7 +1,7 @@
 #include "game/cosmetics/CosmeticItem.h"
 
 #include "game/cosmetics/LectovaCosmeticManager.h"
-#include "game/people/CharacterSelectionManager.h"
+#include "game/records/SelectedCharacter.h"
 
 #include <algorithm>
 
@@ -29,7 +29,7 @@ void CosmeticItem::ToggleCosmetic(bool enabled, const std::string& clientID)
 // What others wear leaves the teacher as he is.
 void CosmeticItem::CheckEnable(const std::string& clientID, const std::string&)
 {
-    const std::string gender = CharacterSelectionManager::Instance()->GetSelectedCharString();
+    const std::string gender = SelectedCharacter::GetSelectedCharString();
     if (!LectovaCosmeticManager::Instance()->IsCosmeticValidForGender(clientID, gender))
         return;
     m_cosmeticEnabled = std::ranges::find(m_clientIds, clientID) != m_clientIds.end();

@@ -2,11 +2,10 @@
 
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
-#include "game/day/GameManager.h"
-#include "game/day/MiniGameManager.h"
-#include "game/people/CharacterSelectionManager.h"
 #include "game/records/GameBuckets.h"
+#include "game/records/SelectedCharacter.h"
 #include "game/records/TilbaGameSettings.h"
+#include "game/startup/GameManager.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "settings/BaseBank.h"
@@ -19,8 +18,8 @@ namespace {
 
 using Item = ShopSettings::CosmeticOrderData;
 
-constexpr const char* Male = CharacterSelectionManager::MALE;
-constexpr const char* Female = CharacterSelectionManager::FEMALE;
+constexpr const char* Male = SelectedCharacter::MALE;
+constexpr const char* Female = SelectedCharacter::FEMALE;
 
 std::shared_ptr<const ShopSettings> Shop()
 {
@@ -50,7 +49,7 @@ void LectovaCosmeticManager::Init()
         m_cosmetics.push_back(&outfit);
     CosmeticManager::Init();
     GameplayEvents::CharacterSelectConfirmed += {this, &LectovaCosmeticManager::OnCharacterSelectConfirmed};
-    MiniGameManager::OnDayOver += {this, &LectovaCosmeticManager::UpdateCosmeticsUnlockOrder};
+    GameplayEvents::OnDayOver += {this, &LectovaCosmeticManager::UpdateCosmeticsUnlockOrder};
     ItemInventory::ItemEquipped += {this, &LectovaCosmeticManager::OnItemEquipped};
     ItemInventory::ItemUnlocked += {this, &LectovaCosmeticManager::OnItemUnlocked};
     ItemInventory::ItemSkipped += {this, &LectovaCosmeticManager::OnItemSkipped};
@@ -60,7 +59,7 @@ void LectovaCosmeticManager::OnDestroyed()
 {
     CosmeticManager::OnDestroyed();
     GameplayEvents::CharacterSelectConfirmed -= {this, &LectovaCosmeticManager::OnCharacterSelectConfirmed};
-    MiniGameManager::OnDayOver -= {this, &LectovaCosmeticManager::UpdateCosmeticsUnlockOrder};
+    GameplayEvents::OnDayOver -= {this, &LectovaCosmeticManager::UpdateCosmeticsUnlockOrder};
     ItemInventory::ItemEquipped -= {this, &LectovaCosmeticManager::OnItemEquipped};
     ItemInventory::ItemUnlocked -= {this, &LectovaCosmeticManager::OnItemUnlocked};
     ItemInventory::ItemSkipped -= {this, &LectovaCosmeticManager::OnItemSkipped};
@@ -90,14 +89,14 @@ void LectovaCosmeticManager::HandleUpgradeCheck()
 
 void LectovaCosmeticManager::GameSettingsReceived()
 {
-    if (CharacterSelectionManager::Instance()->HasSelectedChar())
+    if (SelectedCharacter::HasSelectedChar())
         UpdateCosmeticsUnlockOrder();
 }
 
 // However the teacher has changed clothes, they are still on after a restart.
 void LectovaCosmeticManager::OnItemEquipped(const std::string& clientID, const std::string&)
 {
-    const std::string gender = CharacterSelectionManager::Instance()->GetSelectedCharString();
+    const std::string gender = SelectedCharacter::GetSelectedCharString();
     if (IsCosmeticValidForGender(clientID, gender))
         BucketGameplay::SetEquippedShopCosmetic(TeacherKey(gender), clientID);
 }
@@ -113,7 +112,7 @@ void LectovaCosmeticManager::UpdateCosmeticsUnlockOrder()
     const auto shop = Shop();
     const auto& [maleItems, femaleItems] = shop->shopTeacherItemOrder;
     const QXTilba::CosmeticSettings& orders = GameManager::Instance()->GameSetting().cosmeticSettings;
-    const bool isMaleFirst = CharacterSelectionManager::Instance()->GetInitialSelectedCharString() == Male;
+    const bool isMaleFirst = SelectedCharacter::GetInitialSelectedCharString() == Male;
     std::vector<std::string> order = isMaleFirst ? orders.maleCosmeticUnlockOrder : orders.femaleCosmeticUnlockOrder;
     const auto& rest = isMaleFirst ? orders.femaleCosmeticUnlockOrder : orders.maleCosmeticUnlockOrder;
     order.insert(order.end(), rest.begin(), rest.end());
@@ -193,7 +192,7 @@ void LectovaCosmeticManager::Wear(CosmeticCategory category, const std::string& 
         GameplayEvents::StudentCosmeticUpdated.Raise(clientID);
         break;
     case CosmeticCategory::TEACHER: {
-        const std::string gender = CharacterSelectionManager::Instance()->GetSelectedCharString();
+        const std::string gender = SelectedCharacter::GetSelectedCharString();
         const bool suits = IsCosmeticValidForGender(clientID, gender);
         BucketGameplay::SetEquippedShopCosmetic(TeacherKey(suits ? gender : gender == Male ? Female : Male), clientID);
         if (suits)
@@ -248,7 +247,7 @@ bool LectovaCosmeticManager::IsCosmeticValidForGender(const std::string& clientI
 bool LectovaCosmeticManager::IsCosmeticForOppositeGender(const std::string& clientID, std::string& gender) const
 {
     gender.clear();
-    const std::string selected = CharacterSelectionManager::Instance()->GetSelectedCharString();
+    const std::string selected = SelectedCharacter::GetSelectedCharString();
     if (IsCosmeticValidForGender(clientID, selected))
         return false;
     if (const char* const other = selected == Male ? Female : Male;
@@ -264,7 +263,7 @@ bool LectovaCosmeticManager::CanAffordAnyCosmeticForCategory(CosmeticCategory ca
         return false;
     const auto shop = Shop();
     const auto& [male, female] = shop->shopTeacherItemOrder;
-    const bool isMale = CharacterSelectionManager::Instance()->IsMale();
+    const bool isMale = SelectedCharacter::IsMale();
     const Items& items = category == CosmeticCategory::STUDENT ? shop->shopStudentItemOrder : isMale ? male : female;
     const std::vector<std::string> unlocked = BucketGameplay::UnlockedShopCosmetics();
     return std::ranges::any_of(items, [&](const Item& item) {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "boot/MonoSingleton.h"
-#include "game/day/ClassScreens.h"
 #include "game/records/GameAssets.h"
+#include "game/vocabulary/ClassScreens.h"
 
 #include <string>
 

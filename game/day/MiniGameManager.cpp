@@ -4,7 +4,6 @@
 #include "boot/Riredara.h"
 #include "engine/core/Random.h"
 #include "game/day/GameLevelManager.h"
-#include "game/day/GameManager.h"
 #include "game/day/WageManager.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/people/StudentManager.h"
@@ -12,6 +11,7 @@
 #include "game/questions/DifficultyManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/records/TilbaGameSettings.h"
+#include "game/startup/GameManager.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "settings/ProgressManager.h"
@@ -62,6 +62,9 @@ void MiniGameManager::Init()
     const GraphicsInfo& graphics = *GraphicsInfo::Instance(); // which draws the board
     m_blackboardSupported = graphics.DeviceType != GraphicsInfo::OPENGL || graphics.Version >= 3.1f;
     GameplayEvents::GameStarted += {this, &MiniGameManager::BeginClass};
+    GameplayEvents::CharacterSelectionFinished += {this, &MiniGameManager::OnCharacterSelectionFinished};
+    GameplayEvents::QuestionsReplaced += {this, &MiniGameManager::Reset};
+    GameplayEvents::LastStudentScanned += {this, &MiniGameManager::FinishMiniGame};
 }
 
 void MiniGameManager::OnStarted()
@@ -233,7 +236,7 @@ void MiniGameManager::CountClass()
     if (isDayOver) {
         WageManager::Instance()->ClearWages();
         DifficultyManager::Instance()->OnFinalStageComplete();
-        OnDayOver.Raise();
+        GameplayEvents::OnDayOver.Raise();
     }
     Tovalo::Save();
 }

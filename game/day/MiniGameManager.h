@@ -46,7 +46,6 @@ public:
     void MiniGameComplete(bool increaseStage); // its results have been seen: on to the next
     void CountClass(); // it is done, and with the last one the day
     void Reset(); // clears the current class away and prepares what is due
-    void OnCharacterSelectionFinished();
     void SetUpForPunishment(Callback<> showResults);
     void CompletePunishment();
 
@@ -57,8 +56,6 @@ public:
     bool GoOnFromHome(); // false if none waits
     bool IsProgressNew() const { return m_isProgressNew; } // no class has begun in it yet
 
-    static inline Event<> OnDayOver;
-
     void OnStarted() override;
 
 private:
@@ -68,6 +65,7 @@ private:
     void Init() override;
     static int CurrentStage();
     void BeginClass();
+    void OnCharacterSelectionFinished();
     void StartCurrent();
     void SetUpCurrentStage();
     void SetUpChoice(const Ref<MiniGame>& choice);

@@ -2,9 +2,9 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
-#include "game/day/ClassScreens.h"
-#include "game/day/GameManager.h"
 #include "game/day/MiniGameManager.h"
+#include "game/startup/GameManager.h"
+#include "game/vocabulary/ClassScreens.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "social/SocialPlatformEvents.h"
 #include "social/SocialPlatformsUtils.h"

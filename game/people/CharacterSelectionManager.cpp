@@ -1,21 +1,8 @@
 #include "game/people/CharacterSelectionManager.h"
 
-#include "game/day/MiniGameManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/stage/PopUpTransition.h"
 #include "game/vocabulary/GameplayEvents.h"
-
-std::string CharacterSelectionManager::GetSelectedCharString() const
-{
-    return BucketGameplay::SelectedTeacherCharacterGender();
-}
-
-std::string CharacterSelectionManager::GetInitialSelectedCharString() const
-{
-    if (BucketGameplay::InitialSelectedCharacter().empty())
-        BucketGameplay::SetInitialSelectedCharacter(GetSelectedCharString());
-    return BucketGameplay::InitialSelectedCharacter();
-}
 
 void CharacterSelectionManager::Init()
 {
@@ -73,7 +60,7 @@ void CharacterSelectionManager::Select(TeacherType type)
 void CharacterSelectionManager::BeginFirstClass()
 {
     TryGenerateTeacher();
-    MiniGameManager::Instance()->OnCharacterSelectionFinished();
+    GameplayEvents::CharacterSelectionFinished.Raise();
 }
 
 void CharacterSelectionManager::SwapTeacherGender()

@@ -3,21 +3,13 @@
 #include "boot/MonoSingleton.h"
 #include "engine/content/Template.h"
 #include "game/people/Teacher.h"
+#include "game/records/SelectedCharacter.h"
 #include "game/vocabulary/GameTypes.h"
 
-#include <string>
-
 // Which teacher the player is, and the one that stands in the room.
-class CharacterSelectionManager : public MonoSingleton<CharacterSelectionManager> {
+class CharacterSelectionManager : public MonoSingleton<CharacterSelectionManager>, public SelectedCharacter {
 public:
     using TeacherType = ::TeacherType;
-    static constexpr const char* MALE = "male";
-    static constexpr const char* FEMALE = "female";
-
-    bool HasSelectedChar() const { return !GetSelectedCharString().empty(); }
-    std::string GetSelectedCharString() const;
-    std::string GetInitialSelectedCharString() const; // the one chosen first
-    bool IsMale() const { return GetSelectedCharString() == MALE; }
 
     // Null until one is chosen.
     Teacher* GetTeacher();

@@ -5,7 +5,6 @@
 #include "boot/Riredara.h"
 #include "engine/core/Random.h"
 #include "game/people/CharacterSelectionManager.h"
-#include "game/people/StudentManager.h"
 #include "game/people/Teacher.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "toolkit/Presence.h"
@@ -213,7 +212,7 @@ void Student::StudentAnimDone()
     if (m_paperMarked)
         return;
     m_paperMarked = true;
-    StudentManager::Instance()->StudentFinished();
+    m_finished();
     Leave();
 }
 

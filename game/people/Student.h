@@ -30,6 +30,7 @@ public:
     // Papers and crafts. The child hands its work to the teacher, and gets it back with a grade.
     void InitStudent(bool showFTUE, QuestionType questionType,
                      const std::vector<const BaseQuestionData*>& ftueQuestions);
+    void TellWhenFinished(Callback<> finished) { m_finished = std::move(finished); } // when it has got its work back
     void ShowPaper(bool show = true);
     void ReceivePaper(bool triggerCallBack = true);
     void SeeMark(bool isTick); // being drawn on its paper: joy, or doubt
@@ -159,6 +160,7 @@ private:
     Ref<Label> m_punishmentSpeechBubbleText;
     int m_bodyScanGoodItemsOverride = -1;
 
+    Callback<> m_finished;
     Ref<Teacher> m_teacher;
     Ref<Craft> m_craft;
     CraftGrade m_passGrade = CraftGrade::COUNT;

@@ -5,7 +5,6 @@
 #include "boot/Riredara.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Random.h"
-#include "game/day/MiniGameManager.h"
 #include "game/people/PopUpNextStudentInQueue.h"
 #include "game/questions/QuestionsManager.h"
 #include "game/records/GameBuckets.h"
@@ -119,7 +118,7 @@ glm::vec3 MarkingStudentManager::PlaceInLine(int place) const
 void MarkingStudentManager::SpawnStudents(int amountOfStudents)
 {
     m_currentStudentIndex = 0;
-    const MiniGameTypes kind = MiniGameManager::Instance()->GetCurrentMiniGame();
+    const MiniGameTypes kind = StudentManager::Instance()->CurrentMiniGame();
     const QuestionType questionType = QuestionsManager::MiniGameToQuestionType(kind);
     std::vector<const BaseQuestionData*> tutorial;
     if (kind == MiniGameTypes::MARKING_IMAGE_TEXT && !BucketFTUE::SeenMarkingFtue())
@@ -137,6 +136,7 @@ void MarkingStudentManager::SpawnStudents(int amountOfStudents)
         for (int q = i * QuestionsOfStudent; q < (i + 1) * QuestionsOfStudent && q < static_cast<int>(tutorial.size());
              ++q)
             own.push_back(tutorial[static_cast<std::size_t>(q)]);
+        student->TellWhenFinished({this, &MarkingStudentManager::StudentFinished});
         student->InitStudent(i == 0 && !own.empty(), questionType, own);
         m_students.emplace_back(student);
     }
@@ -173,7 +173,7 @@ Routine MarkingStudentManager::Arrive(Ref<Student> student, int place)
     if (!m_showNextInLine)
         co_return;
     m_showNextInLine = false;
-    if (MiniGameManager::Instance()->GetCurrentMiniGame() == MiniGameTypes::MARKING_ARTSANDCRAFT)
+    if (StudentManager::Instance()->CurrentMiniGame() == MiniGameTypes::MARKING_ARTSANDCRAFT)
         student->ShowCraft();
     else
         student->ShowPaper();
@@ -272,7 +272,7 @@ void ScanStudentManager::StudentFinished()
     if (Student* const student = GetCurrentStudent())
         student->Owner()->SetActive(false);
     if (m_currentStudentIndex + 1 >= AmountOfStudents())
-        MiniGameManager::Instance()->FinishMiniGame();
+        GameplayEvents::LastStudentScanned.Raise();
     else
         ContinueAfterAd({this, &ScanStudentManager::NextStep});
 }
@@ -281,6 +281,12 @@ void ScanStudentManager::NextStep()
 {
     ++m_currentStudentIndex;
     MoveStudentsForward();
+}
+
+void StudentManager::Config(MiniGameTypes miniGame)
+{
+    m_currentMiniGame = miniGame;
+    m_currentManager = GetStudentManagerFromType(miniGame);
 }
 
 StudentCollection* StudentManager::GetStudentManagerFromType(MiniGameTypes type) const

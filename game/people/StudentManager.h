@@ -97,7 +97,8 @@ private:
 // The three lines of children; the kind of class decides which one is there.
 class StudentManager : public MonoSingleton<StudentManager> {
 public:
-    void Config(MiniGameTypes miniGame) { m_currentManager = GetStudentManagerFromType(miniGame); }
+    void Config(MiniGameTypes miniGame);
+    MiniGameTypes CurrentMiniGame() const { return m_currentMiniGame; }
     StudentCollection* GetStudentManagerFromType(MiniGameTypes type) const;
     StudentCollection* CurrentManager() const { return m_currentManager.Get(); }
 
@@ -119,6 +120,7 @@ private:
     Ref<ScanStudentManager> m_scanStudentManager;
     Ref<PunishmentStudentManager> m_punishmentStudentManager;
     Ref<StudentCollection> m_currentManager;
+    MiniGameTypes m_currentMiniGame = MiniGameTypes::COUNT;
 
     BOOST_DESCRIBE_CLASS(StudentManager, (MonoSingleton<StudentManager>), (), (),
                          (m_studentPrefabs, m_markingStudentManager, m_scanStudentManager, m_punishmentStudentManager))

@@ -4,8 +4,8 @@
 #include "boot/Riredara.h"
 #include "engine/core/Random.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
-#include "game/people/CharacterSelectionManager.h"
 #include "game/records/GameBuckets.h"
+#include "game/records/SelectedCharacter.h"
 #include "game/stage/CameraManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "toolkit/CameraUtils.h"
@@ -38,7 +38,7 @@ void Hold(SceneObject& held, SceneObject* hand)
 
 std::string WornOutfit()
 {
-    const std::string gender = CharacterSelectionManager::Instance()->GetSelectedCharString();
+    const std::string gender = SelectedCharacter::GetSelectedCharString();
     return BucketGameplay::GetEquippedShopCosmetic(LectovaCosmeticManager::TeacherKey(gender),
                                                    LectovaCosmeticManager::DEFAULT_SKIN);
 }

@@ -1,8 +1,8 @@
 #include "game/questions/DifficultyManager.h"
 
-#include "game/day/GameManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/records/TilbaGameSettings.h"
+#include "game/startup/GameManager.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "settings/GameSettingsEvents.h"

@@ -6,10 +6,10 @@
 #include "engine/content/Resources.h"
 #include "engine/core/Random.h"
 #include "engine/fields/Records.h"
-#include "game/day/MiniGameManager.h"
 #include "game/questions/DifficultyManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/EnumNames.h"
+#include "game/vocabulary/GameplayEvents.h"
 #include "savedata/DeviceSettings.h"
 
 #include <algorithm>
@@ -33,7 +33,7 @@ void QuestionsManager::Init()
 void QuestionsManager::LanguageChanged()
 {
     LoadQuestions();
-    MiniGameManager::Instance()->Reset();
+    GameplayEvents::QuestionsReplaced.Raise();
 }
 
 // Players whose language has no questions can choose to have the whole game in English.

@@ -36,6 +36,8 @@ struct GameplayEvents {
     static inline Event<> MinigameProgressMade; // one section of the progress bar
     static inline Event<> MinigameProgressReset;
     static inline Event<MiniGameTypes, ChoiceContext, int> MinigameInteraction; // class, choice, wrong answers
+    static inline Event<> OnDayOver; // its last class is done
+    static inline Event<> QuestionsReplaced; // by those of another language
     static inline Event<> LevelCompleteScreenShowing;
     static inline Event<float> TeacherReact; // 0 to 1, how much of the class went right
     static inline Event<> CameraPanningFinished;
@@ -44,6 +46,7 @@ struct GameplayEvents {
     // The choice of a teacher and of a lesson
     static inline Event<TeacherType, bool> TeacherSelected; // who, and whether chosen or put back
     static inline Event<TeacherType, bool> CharacterSelectConfirmed;
+    static inline Event<> CharacterSelectionFinished; // the teacher stands in the room
     static inline Event<> ClassroomSelectionStarted;
     static inline Event<Classroom*> ClassroomMoved; // to the front
     static inline Event<> LevelSelectLeftPressed;
@@ -148,6 +151,7 @@ struct GameplayEvents {
 
     // Scanning for what is forbidden
     static inline Event<> StudentEnteredBodyScanner;
+    static inline Event<> LastStudentScanned;
     static inline Event<bool> BodyScannerAnimationFinished; // whether a hostage is taken instead
     static inline Event<bool> BodyScannerActionPressed; // let go, or pat down
     static inline Event<bool> TogglePatDownGroup;

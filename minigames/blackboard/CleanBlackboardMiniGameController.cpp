@@ -9,7 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/window/Display.h"
-#include "game/day/GameManager.h"
+#include "game/startup/GameManager.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/records/TilbaGameSettings.h"

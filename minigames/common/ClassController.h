@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/day/ClassScreens.h"
 #include "game/day/MiniGame.h"
 #include "game/stage/CameraManager.h"
+#include "game/vocabulary/ClassScreens.h"
 
 // The play of one class, from the press on play to its end. What it tells the player to do stands in routines that read
 // from top to bottom, and wait for time, for clips, and for whatever a Reply can hear:

@@ -1,7 +1,7 @@
 #include "minigames/common/ClassMiniGame.h"
 
-#include "game/day/GameManager.h"
 #include "game/people/CharacterSelectionManager.h"
+#include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 
 void ClassMiniGame::SetUp()

@@ -5,7 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/scene/Time.h"
 #include "engine/window/Display.h"
-#include "game/day/GameManager.h"
+#include "game/startup/GameManager.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/records/TilbaGameSettings.h"

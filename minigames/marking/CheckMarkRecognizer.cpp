@@ -6,8 +6,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/PointerEvent.h"
 #include "engine/ui/Scribble.h"
-#include "game/day/GameManager.h"
 #include "game/records/TilbaGameSettings.h"
+#include "game/startup/GameManager.h"
 #include "minigames/marking/GuessingManager.h"
 #include "minigames/questions/AnswerBox.h"
 

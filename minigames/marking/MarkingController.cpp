@@ -1,13 +1,13 @@
 #include "minigames/marking/MarkingController.h"
 
 #include "engine/scene/Reply.h"
-#include "game/day/GameManager.h"
 #include "game/day/MiniGameManager.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/people/StudentManager.h"
 #include "game/questions/DifficultyManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/records/TilbaGameSettings.h"
+#include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #include "minigames/pencil/SharpeningPencilMiniGame.h"
 
 #include "game/day/GameLevelManager.h"
-#include "game/day/GameScreenManager.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "game/vocabulary/GameScreenManager.h"
 
 void SharpeningPencilMiniGame::SetUp()
 {

@@ -2,9 +2,9 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
-#include "game/day/GameScreenManager.h"
 #include "game/stage/CameraManager.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "game/vocabulary/GameScreenManager.h"
 #include "toolkit/CameraUtils.h"
 
 void CharacterSelectMiniGame::SetUp()

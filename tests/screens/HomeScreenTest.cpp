@@ -1,7 +1,7 @@
 #include "screens/HomeScreen.h"
 
-#include "game/day/GameScreenManager.h"
 #include "game/questions/DifficultyManager.h"
+#include "game/vocabulary/GameScreenManager.h"
 #include "tests/minigames/DueClass.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "boot/MonoSingleton.h"
 #include "engine/ui/Canvas.h"
-#include "game/day/GameScreenManager.h"
+#include "game/vocabulary/GameScreenManager.h"
 #include "game/vocabulary/GameTypes.h"
 
 #include <memory>

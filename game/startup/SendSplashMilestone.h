@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "game/analytics/GameAnalytics.h"
+#include "game/startup/Milestones.h"
 
 // Tells when the first splash screen of a new player comes and goes.
 class SendSplashMilestone : public Component {

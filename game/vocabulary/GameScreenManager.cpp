@@ -1,4 +1,4 @@
-#include "game/day/GameScreenManager.h"
+#include "game/vocabulary/GameScreenManager.h"
 
 #include <iterator>
 

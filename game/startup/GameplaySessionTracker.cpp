@@ -1,4 +1,4 @@
-#include "game/day/GameplaySessionTracker.h"
+#include "game/startup/GameplaySessionTracker.h"
 
 #include "engine/core/Guid.h"
 #include "game/records/GameBuckets.h"

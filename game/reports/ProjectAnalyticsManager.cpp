@@ -1,4 +1,4 @@
-#include "game/analytics/ProjectAnalyticsManager.h"
+#include "game/reports/ProjectAnalyticsManager.h"
 
 #include "analytics/vocabulary/GenericEvent.h"
 #include "boot/AudioAccess.h"

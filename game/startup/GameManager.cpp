@@ -1,12 +1,12 @@
-#include "game/day/GameManager.h"
+#include "game/startup/GameManager.h"
 
 #include "boot/Riredara.h"
 #include "engine/ui/Pointers.h"
-#include "game/analytics/GameAnalytics.h"
-#include "game/day/ClassScreens.h"
-#include "game/day/GameplaySessionTracker.h"
 #include "game/records/GameBuckets.h"
 #include "game/records/TilbaGameSettings.h"
+#include "game/startup/GameplaySessionTracker.h"
+#include "game/startup/Milestones.h"
+#include "game/vocabulary/ClassScreens.h"
 #include "settings/TilbaGameSettingsManager.h"
 
 void GameManager::Init()
