@@ -3,20 +3,24 @@
 #include "analytics/reports/AnalyticsDataPacketManager.h"
 #include "boot/AudioAccess.h"
 #include "boot/CoreEvents.h"
+#include "boot/GameCoreServices.h"
 #include "boot/HapticsAccess.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "engine/fields/ComponentTypes.h"
 #include "game/analytics/AnalyticsObjectBase.h"
+#include "game/analytics/ConnectionLostAnalyticEvent.h"
 #include "game/analytics/PlayerInfoPacket.h"
 #include "game/cosmetics/ItemInventory.h"
 #include "game/records/GameBuckets.h"
 #include "game/reports/ProjectAnalyticsManager.h"
+#include "game/sheets/DataSheetAnalytics.h"
 #include "game/stage/Classroom.h"
 #include "game/startup/Milestones.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "screens/AllComponents.h"
 #include "screens/SettingsPopUp.h"
+#include "settings/ProgressManager.h"
 #include "tests/analytics/RunningGame.h"
 #include "tests/analytics/SentSchemas.h"
 #include "tests/savedata/SavedGame.h"
@@ -67,6 +71,20 @@ protected:
                 if (key.starts_with("generic_") || key == "very_long_string")
                     line += " " + JsonSerializer::ToText(value).value();
             lines.push_back(line);
+        }
+        return lines;
+    }
+
+    // The same as their receivers read it.
+    std::string SentBytes()
+    {
+        std::string lines;
+        for (JsonTable event : std::exchange(events.sent, {})) {
+            std::erase_if(event, [](const auto& value) {
+                return !value.first.starts_with("generic_") && value.first != "event_info_type"
+                    && value.first != "very_long_string";
+            });
+            lines += JsonSerializer::JsonEncode(event) + "\n";
         }
         return lines;
     }
@@ -123,6 +141,65 @@ TEST_F(GameAnalytics, TellsWhatThePlayerDoes)
                 ElementsAre("shop_open False STUDENT", "shop_closed True 0 2 STUDENT hat scarf,tie STUDENT",
                             "shop_open False STUDENT", "shop_closed False 0 0 STUDENT hat  STUDENT"));
     EXPECT_THAT(complaints, IsEmpty());
+}
+
+// Years of tables rely on which value stands under which number.
+TEST_F(GameAnalytics, NumbersTheValuesAsTheirReceiversKnowThem)
+{
+    QXConfig::Analytics().m_enabled = false; // nothing of the player, which the next test looks at
+    ProjectAnalyticsManager::Instance();
+    SceneObject::Create("Settings")->Add<SettingsPopUp>();
+    CoreEvents::PopupClosed.Raise(World::Get().FindFirst<SettingsPopUp>());
+    GameplayEvents::CharacterSelectConfirmed.Raise(TeacherType::Male, true);
+    GameplayEvents::MinigameInteraction.Raise(MiniGameTypes::CHEATING, ChoiceContext::RELEASED, 0);
+    GameplayEvents::MiniGameFinished.Raise(MiniGameTypes::CHEATING);
+    GameplayEvents::OnHomeScreenActive.Raise();
+    GameplayEvents::OnShopOpened.Raise(CosmeticCategory::TEACHER, true);
+    GameplayEvents::RVCosmeticUnlocked.Raise("hat");
+    GameplayEvents::OnShopClosed.Raise(CosmeticCategory::TEACHER);
+    GameplayEvents::OnClassroomUpgradeShopClosed.Raise(true, "up", "bought", "video", "viewed", R"(["unlocked"])");
+    GameplayEvents::OnChristmasPopupClosed.Raise("video", "button", true);
+    CurrencyAnalyticsEvents::SendSpent(3, "coin", CurrencyAnalyticsEvents::SpendContext::BOUGHT_LESSON);
+    GameAnalyticsEvents::SendGameStart();
+    GameAnalyticsEvents::SendGameEnd();
+    StageAnalyticsEvents::SendStageEnd();
+    MilestoneAnalyticsEvents::SendMilestone(MilestoneAnalyticsEvents::MilestoneContext::FTUE_SESSION_START, false);
+    SceneObject::Create("Connection")->Add<ConnectionLostAnalyticEvent>();
+    std::vector<Classroom*> rooms;
+    for (const std::string lesson : {"FOOD", "SPORT", "SCIENCE"}) {
+        const std::string text = R"({ "components": [ { "type": "Classroom", "m_category": ")" + lesson + R"(" } ] })";
+        rooms.push_back(Template::FromText(text, lesson)->Instantiate()->Get<Classroom>());
+        rooms.back()->AssignValue({0, static_cast<int>(rooms.size()) * 10}, false);
+    }
+    LessonAnalyticsEvents::SendLessonSelectionStarted(rooms);
+    LessonAnalyticsEvents::SendLessonSelectionEnded(QuestionCategory::SPORT, true);
+    DataSheetAnalytics::ParseSuccess("1.2", "shop", 4);
+    DataSheetAnalytics::ParseError("torn", "1.3", "shop");
+    ProgressManager progress;
+    GameCoreServices core{&progress};
+    Riredara::GameCore.Initialise(core);
+    ShopCosmeticAnalytics({.id = "hat", .type = "TEACHER", .cost = 5, .remainingBalance = 6, .isRandomUnlock = true})
+        .Close();
+    EXPECT_EQ("\n" + SentBytes(), R"(
+{"event_info_type":"settings", "generic_bool_0":true, "generic_bool_1":true, "generic_bool_2":false}
+{"event_info_type":"character", "generic_string_0":"Male"}
+{"event_info_type":"mini_game_action", "generic_string_0":"", "generic_string_1":"CHEATING", "generic_string_2":"RELEASE"}
+{"event_info_type":"home_screen_impressions"}
+{"event_info_type":"shop_open", "generic_bool_0":true, "generic_string_0":"TEACHER"}
+{"event_info_type":"shop_closed", "generic_bool_0":false, "generic_int_0":1, "generic_int_1":0, "generic_string_0":"TEACHER", "generic_string_1":"", "generic_string_2":"", "generic_string_3":"TEACHER"}
+{"event_info_type":"upgrade_clasroom_closed", "generic_bool_0":true, "generic_string_0":"up", "generic_string_1":"bought", "generic_string_2":"video", "generic_string_3":"viewed", "very_long_string":"[\"unlocked\"]"}
+{"event_info_type":"christmas_popup", "generic_bool_0":true, "generic_string_0":"video", "generic_string_1":"button"}
+{"event_info_type":"currency_spent", "generic_int_0":3, "generic_string_0":"coin", "generic_string_1":"bought_lesson"}
+{"event_info_type":"game_start"}
+{"event_info_type":"game_won"}
+{"event_info_type":"stage_won"}
+{"event_info_type":"milestone", "generic_bool_0":false, "generic_float_0":5, "generic_string_0":"ftue_tutorial_first_session_start"}
+{"event_info_type":"connection_lost"}
+{"event_info_type":"lesson_select", "generic_bool_0":true, "generic_int_0":20, "generic_string_0":"SPORT", "generic_string_1":"FOOD", "generic_string_2":"SCIENCE"}
+{"event_info_type":"shop_data_sheet", "generic_bool_0":true, "generic_int_0":4, "generic_string_1":"1.2", "generic_string_2":"1.0.0", "generic_string_3":"shop"}
+{"event_info_type":"shop_data_sheet", "generic_bool_0":false, "generic_string_0":"torn", "generic_string_1":"1.3", "generic_string_2":"1.0.0", "generic_string_3":"shop"}
+{"event_info_type":"shop_cosmetic", "generic_bool_0":false, "generic_bool_1":true, "generic_int_0":5, "generic_int_1":6, "generic_int_2":0, "generic_int_3":0, "generic_string_0":"TEACHER", "generic_string_1":"hat"}
+)");
 }
 
 TEST_F(GameAnalytics, TakesAlongWhatThePlayerHas)
