@@ -1,9 +1,9 @@
 #include "game/analytics/AnalyticsObjectBase.h"
 
 #include "analytics/vocabulary/AnalyticsAccess.h"
-#include "analytics/vocabulary/GenericEvent.h"
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
+#include "game/vocabulary/GameEventCatalogue.h"
 #include "settings/ProgressManager.h"
 
 AnalyticsObjectBase::AnalyticsObjectBase(std::string eventName)
@@ -43,15 +43,13 @@ void AnalyticsObjectBase::Close()
 }
 
 ShopCosmeticAnalytics::ShopCosmeticAnalytics(const ShopCosmetic& cosmetic)
-    : AnalyticsObjectBase("shop_cosmetic")
+    : AnalyticsObjectBase(ShopCosmeticEvent::NAME)
 {
-    AddStringParam(0, cosmetic.type);
-    AddStringParam(1, cosmetic.id);
-    AddBoolParam(0, cosmetic.isRewardedVideo);
-    AddBoolParam(1, cosmetic.isRandomUnlock);
-    AddIntParam(0, cosmetic.cost);
-    AddIntParam(1, cosmetic.remainingBalance);
     const ProgressManager& progress = *Riredara::GameCore->progress;
-    AddIntParam(2, progress.CurrentLevel());
-    AddIntParam(3, progress.CurrentStage());
+    Change([&](GenericEvent& event) {
+        WriteGameEvent(event,
+                       ShopCosmeticEvent{cosmetic.type, cosmetic.id, cosmetic.isRewardedVideo, cosmetic.isRandomUnlock,
+                                         cosmetic.cost, cosmetic.remainingBalance, progress.CurrentLevel(),
+                                         progress.CurrentStage()});
+    });
 }

@@ -14,9 +14,10 @@ public:
     void AddStringParam(int index, const std::string& value);
     void Close(); // sends it; the player's leaving does, too
 
-private:
+protected:
     void Change(auto&& change);
 
+private:
     std::string m_eventName;
     int m_key;
 };

@@ -1,17 +1,12 @@
 #pragma once
 
-#include "analytics/vocabulary/GenericEvent.h"
 #include "engine/scene/SceneObject.h"
+#include "game/vocabulary/GameEventCatalogue.h"
 
 // Stands on the pop-up that asks for a network, and tells that it came.
 class ConnectionLostAnalyticEvent : public Component {
 public:
-    void OnCreated() override
-    {
-        auto event = std::make_unique<GenericEvent>();
-        event->SetEventName("connection_lost");
-        GenericEvent::Send(std::move(event));
-    }
+    void OnCreated() override { SendGameEvent(ConnectionLostEvent()); }
 
 private:
     BOOST_DESCRIBE_CLASS(ConnectionLostAnalyticEvent, (Component), (), (), ())

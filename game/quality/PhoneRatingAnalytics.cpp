@@ -1,12 +1,12 @@
 #include "game/quality/PhoneRatingAnalytics.h"
 
-#include "analytics/vocabulary/GenericEvent.h"
 #include "boot/QXConfig.h"
 #include "engine/fields/Records.h"
 #include "engine/window/Device.h"
 #include "engine/window/Display.h"
 #include "game/quality/FrameRateTracker.h"
 #include "game/quality/GraphicsInfo.h"
+#include "game/vocabulary/GameEventCatalogue.h"
 #include "platform/DevicePower.h"
 
 #include <boost/describe/enum_to_string.hpp>
@@ -55,17 +55,15 @@ void PhoneRatingAnalytics::SendPhoneRating()
     if (!QXConfig::Analytics().m_enabled)
         return;
     const DevicePower& power = DevicePower::Get();
-    auto event = std::make_unique<GenericEvent>();
-    event->SetEventName(EVENT_NAME);
-    event->SetIntParam(0, qualityLevel);
-    event->SetBoolParam(0, power.isSavingPower);
-    event->SetStringParam(0, boost::describe::enum_to_string(power.thermalState, ""));
+    PhoneRatingEvent event{.qualityLevel = qualityLevel,
+                           .isSavingPower = power.isSavingPower,
+                           .thermalState = boost::describe::enum_to_string(power.thermalState, "")};
     if (FrameRateTracker::IsTracking()) {
         const FrameRateTracker::FrameRateData frames = FrameRateTracker::StopTracking();
-        event->SetFloatParam(0, frames.averageFrameRate);
-        event->SetFloatParam(1, frames.frameRateStd);
-        event->SetFloatParam(2, frames.percentile95);
-        event->SetIntParam(1, frames.numFrames);
+        event.frameRate = frames.averageFrameRate;
+        event.deviation = frames.frameRateStd;
+        event.percentile95 = frames.percentile95;
+        event.frames = frames.numFrames;
     }
-    GenericEvent::Send(std::move(event), WriteRecord(DeviceData()));
+    SendGameEvent(event, WriteRecord(DeviceData()));
 }

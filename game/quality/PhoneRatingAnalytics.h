@@ -4,8 +4,6 @@
 // or begins to save power.
 class PhoneRatingAnalytics {
 public:
-    static constexpr const char* EVENT_NAME = "phone_rating";
-
     void Start();
     void Stop();
     void SendPhoneRating();

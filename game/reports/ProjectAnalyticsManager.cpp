@@ -1,6 +1,5 @@
 #include "game/reports/ProjectAnalyticsManager.h"
 
-#include "analytics/vocabulary/GenericEvent.h"
 #include "boot/AudioAccess.h"
 #include "boot/CoreEvents.h"
 #include "boot/HapticsAccess.h"
@@ -9,6 +8,7 @@
 #include "game/day/MiniGameManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/EnumNames.h"
+#include "game/vocabulary/GameEventCatalogue.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "toolkit/PopUpBase.h"
 
@@ -18,14 +18,6 @@
 #include <utility>
 
 namespace {
-
-void Send(const char* name, auto addTo, const std::string& atLength = {})
-{
-    auto event = std::make_unique<GenericEvent>();
-    event->SetEventName(name);
-    addTo(*event);
-    GenericEvent::Send(std::move(event), atLength);
-}
 
 bool IsSettings(const PopUpBase& popUp)
 {
@@ -102,16 +94,12 @@ void ProjectAnalyticsManager::OnPopUpClosed(PopUpBase* popUp)
     if (!IsSettings(*popUp) || !Riredara::Audio) // or the program ends
         return;
     const Switches now = Switches::Now();
-    Send("settings", [&](GenericEvent& event) {
-        event.SetBoolParam(0, now != m_settingsBefore);
-        event.SetBoolParam(1, now.hasSound);
-        event.SetBoolParam(2, now.hasHaptics);
-    });
+    SendGameEvent(SettingsEvent{now != m_settingsBefore, now.hasSound, now.hasHaptics});
 }
 
 void ProjectAnalyticsManager::OnCharacterPicked(TeacherType type, bool)
 {
-    Send("character", [&](GenericEvent& event) { event.SetStringParam(0, NameOf(type)); });
+    SendGameEvent(TeacherChosenEvent{NameOf(type)});
 }
 
 void ProjectAnalyticsManager::OnClassroomSelected(QuestionCategory category)
@@ -122,10 +110,7 @@ void ProjectAnalyticsManager::OnClassroomSelected(QuestionCategory category)
         Debugger::Warning("Invalid minigame when trying to send game_status event");
         return;
     }
-    Send("game_status", [&](GenericEvent& event) {
-        event.SetStringParam(0, m_classroom);
-        event.SetStringParam(1, NameOf(miniGame));
-    });
+    SendGameEvent(LessonEvent{m_classroom, NameOf(miniGame)});
 }
 
 void ProjectAnalyticsManager::OnMiniGameStarted(MiniGameTypes)
@@ -145,20 +130,13 @@ void ProjectAnalyticsManager::OnMinigameInteraction(MiniGameTypes, ChoiceContext
 
 void ProjectAnalyticsManager::OnMiniGameFinished(MiniGameTypes type)
 {
-    Send("mini_game_action", [&](GenericEvent& event) {
-        event.SetStringParam(0, m_classroom);
-        event.SetStringParam(1, NameOf(type));
-        event.SetStringParam(2, boost::join(std::exchange(m_actions, {}), ", "));
-    });
+    SendGameEvent(ActionsEvent{m_classroom, NameOf(type), boost::join(std::exchange(m_actions, {}), ", ")});
 }
 
 void ProjectAnalyticsManager::OnShopOpened(CosmeticCategory category, bool wasFtueActive)
 {
     m_shop.unlockedBefore = BucketGameplay::UnlockedShopCosmetics();
-    Send("shop_open", [&](GenericEvent& event) {
-        event.SetStringParam(0, NameOf(category));
-        event.SetBoolParam(0, wasFtueActive);
-    });
+    SendGameEvent(ShopOpenedEvent{NameOf(category), wasFtueActive});
 }
 
 void ProjectAnalyticsManager::OnShopClosed(CosmeticCategory category)
@@ -168,45 +146,29 @@ void ProjectAnalyticsManager::OnShopClosed(CosmeticCategory category)
     for (const std::string& id : BucketGameplay::UnlockedShopCosmetics())
         if (!std::ranges::count(visit.unlockedBefore, id) && !std::ranges::count(unlocked, id))
             unlocked.push_back(id);
-    Send("shop_closed", [&](GenericEvent& event) {
-        event.SetStringParam(0, NameOf(category));
-        event.SetStringParam(1, m_lastAppliedSkin);
-        event.SetStringParam(2, boost::join(unlocked, ","));
-        event.SetStringParam(3, NameOf(category));
-        event.SetIntParam(0, visit.rewardedVideos);
-        event.SetIntParam(1, visit.boughtWithCoins);
-        event.SetBoolParam(0, visit.boughtWithCoins > 0);
-    });
+    SendGameEvent(ShopClosedEvent{.shop = NameOf(category),
+                                  .worn = m_lastAppliedSkin,
+                                  .unlocked = boost::join(unlocked, ","),
+                                  .sameShop = NameOf(category),
+                                  .videos = visit.rewardedVideos,
+                                  .bought = visit.boughtWithCoins,
+                                  .hasBought = visit.boughtWithCoins > 0});
 }
 
 void ProjectAnalyticsManager::OnClassroomShopClosed(bool hasChanged, const std::string& equipped,
                                                     const std::string& bought, const std::string& byVideo,
                                                     const std::string& viewed, const std::string& unlocked)
 {
-    // Misspelt as its receivers know it.
-    Send(
-        "upgrade_clasroom_closed",
-        [&](GenericEvent& event) {
-            event.SetBoolParam(0, hasChanged);
-            event.SetStringParam(0, equipped);
-            event.SetStringParam(1, bought);
-            event.SetStringParam(2, byVideo);
-            event.SetStringParam(3, viewed);
-        },
-        unlocked);
+    SendGameEvent(ClassroomShopClosedEvent{hasChanged, equipped, bought, byVideo, viewed}, unlocked);
 }
 
 void ProjectAnalyticsManager::OnHomeScreenActive()
 {
-    Send("home_screen_impressions", [](GenericEvent&) {});
+    SendGameEvent(HomeScreenEvent());
 }
 
 void ProjectAnalyticsManager::OnChristmasPopupClosed(const std::string& rewardType, const std::string& closedBy,
                                                      bool isClaimed)
 {
-    Send("christmas_popup", [&](GenericEvent& event) {
-        event.SetBoolParam(0, isClaimed);
-        event.SetStringParam(0, rewardType);
-        event.SetStringParam(1, closedBy);
-    });
+    SendGameEvent(ChristmasPopUpEvent{rewardType, closedBy, isClaimed});
 }

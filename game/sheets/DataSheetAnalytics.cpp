@@ -1,33 +1,29 @@
 #include "game/sheets/DataSheetAnalytics.h"
 
-#include "analytics/vocabulary/GenericEvent.h"
 #include "boot/Debugger.h"
 #include "boot/QXConfig.h"
+#include "game/vocabulary/GameEventCatalogue.h"
 
 namespace {
 
-void Send(const std::string& sheetVersion, const std::string& system, bool success, auto addTo)
+void Send(DataSheetEvent event, const std::string& sheetVersion, const std::string& system)
 {
-    auto event = std::make_unique<GenericEvent>();
-    event->SetEventName(system + "_data_sheet");
-    event->SetStringParam(1, sheetVersion);
-    event->SetStringParam(2, QXConfig::Build().BuildVersion());
-    event->SetStringParam(3, system);
-    event->SetBoolParam(0, success);
-    addTo(*event);
-    GenericEvent::Send(std::move(event));
+    event.version = sheetVersion;
+    event.build = QXConfig::Build().BuildVersion();
+    event.sheet = system;
+    SendGameEvent(event, {}, system + "_data_sheet");
 }
 
 } // namespace
 
 void DataSheetAnalytics::ParseSuccess(const std::string& sheetVersion, const std::string& system, int duration)
 {
-    Send(sheetVersion, system, true, [&](GenericEvent& event) { event.SetIntParam(0, duration); });
+    Send({.isRead = true, .seconds = duration}, sheetVersion, system);
 }
 
 void DataSheetAnalytics::ParseError(const std::string& error, const std::string& sheetVersion,
                                     const std::string& system)
 {
     Debugger::Error(error);
-    Send(sheetVersion, system, false, [&](GenericEvent& event) { event.SetStringParam(0, error); });
+    Send({.error = error}, sheetVersion, system);
 }

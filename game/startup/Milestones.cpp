@@ -1,8 +1,8 @@
 #include "game/startup/Milestones.h"
 
-#include "analytics/vocabulary/GenericEvent.h"
 #include "boot/Riredara.h"
 #include "game/records/GameBuckets.h"
+#include "game/vocabulary/GameEventCatalogue.h"
 
 void MilestoneAnalyticsEvents::SendMilestone(MilestoneContext context, bool constant)
 {
@@ -11,12 +11,7 @@ void MilestoneAnalyticsEvents::SendMilestone(MilestoneContext context, bool cons
                                      "ftue_tutorial_splashscreen_start", "ftue_tutorial_splashcreen_end",
                                      "ftue_tutorial_first_session_start"};
     const int number = static_cast<int>(context);
-    auto event = std::make_unique<GenericEvent>();
-    event->SetEventName("milestone");
-    event->SetStringParam(0, Names[number]);
-    event->SetFloatParam(0, static_cast<float>(number + 1));
-    event->SetBoolParam(0, constant);
-    GenericEvent::Send(std::move(event));
+    SendGameEvent(MilestoneEvent{Names[number], static_cast<float>(number + 1), constant});
 }
 
 void MilestoneAnalyticsEvents::SendMilestoneOnce(MilestoneContext context, const std::string& key)
