@@ -38,14 +38,23 @@ void FakeAdsBanner::ShowAd()
     ChooseNext(*m_view->Find("Banner/Pictures"));
     m_view->SetActive(true);
     m_isShowingAd = true;
+    m_next.Stop();
+    m_next = m_routines.Run(LoadNext());
     m_kind.events.ShowSuccess.Raise(Info());
     m_kind.events.ImpressionReady.Raise(Info());
+}
+
+Routine FakeAdsBanner::LoadNext()
+{
+    co_await RealSeconds(60);
+    LoadAd();
 }
 
 void FakeAdsBanner::DestroyAd()
 {
     if (!m_isShowingAd)
         return;
+    m_next.Stop();
     m_view->SetActive(false);
     m_isFakeAdReady = m_isShowingAd = false;
     m_kind.events.Closed.Raise(Info());

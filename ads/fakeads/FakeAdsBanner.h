@@ -1,8 +1,9 @@
 #pragma once
 
 #include "ads/fakeads/FakeAdsGUI.h"
+#include "ads/OwnRoutines.h"
 
-// Lies at an edge of the screen, through all scenes. When it is destroyed the next one begins to load.
+// Lies at an edge of the screen, through all scenes, and every minute there is another one.
 class FakeAdsBanner : public FakeAdsGUI {
 public:
     FakeAdsBanner(const FakeAdsMediationSettings& settings, const std::string& adUnit);
@@ -14,6 +15,9 @@ public:
 
 private:
     void Place() const;
+    Routine LoadNext();
 
     bool m_isAtTop = false;
+    OwnRoutines m_routines;
+    RoutineHandle m_next;
 };
