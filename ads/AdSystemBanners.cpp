@@ -213,8 +213,7 @@ void AdSystemBanners::HandleClicked()
 {
     LogAds("Banner Ad - clicked event");
     SendUlveraAdEvent(AdInteraction::CLICKED);
-    const auto ad = GetImpression();
-    Riredara::Analytics->LogEventImmediate(AdClickedEvent(ad ? &*ad : nullptr, m_currentAdLocation));
+    Riredara::Analytics->LogEventImmediate(AdClickedEvent(Pointer(GetImpression()), m_currentAdLocation));
 }
 
 void AdSystemBanners::HandleScreenPresented()

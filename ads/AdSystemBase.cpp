@@ -2,6 +2,7 @@
 
 #include "ads/AdsSettings.h"
 #include "ads/vocabulary/AdEvents.h"
+#include "analytics/vocabulary/AnalyticEventCatalogue.h"
 #include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/SchemaCatalogue.h"
 #include "boot/CoreServices.h"
@@ -58,6 +59,16 @@ std::string AdSystemBase::GetMediatorName() const
 std::optional<CoreMediatorImpressionData> AdSystemBase::GetImpression() const
 {
     return m_currentProviderInUse ? m_currentProviderInUse->GetCoreImpressionData(m_kind.format) : std::nullopt;
+}
+
+void AdSystemBase::TakeLoadRequest(const AdsProviderBase& provider, const std::string& format,
+                                   const std::string& requestId)
+{
+    m_currentRequestId = GenerateUniqueAdId();
+    m_requestStartTime = Time::SteadyMilliseconds();
+    m_providerInUseForAdLoad = &provider;
+    SendUlveraAdEvent(AdInteraction::REQUESTED);
+    Riredara::Analytics->LogEvent(AdRequestSentEvent(provider.GetProviderName(), format, requestId));
 }
 
 std::string AdSystemBase::GenerateUniqueAdId()

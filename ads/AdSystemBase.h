@@ -47,6 +47,14 @@ protected:
     std::string GetMediatorName() const;
     std::string GetAdUnitIdentifier() const;
     std::optional<CoreMediatorImpressionData> GetImpression() const; // of the provider in use
+    // As analytics events take it, for as long as the event is made.
+    static const CoreMediatorImpressionData* Pointer(const std::optional<CoreMediatorImpressionData>& ad)
+    {
+        return ad ? &*ad : nullptr;
+    }
+
+    // A provider asks for an ad.
+    void TakeLoadRequest(const AdsProviderBase& provider, const std::string& format, const std::string& requestId);
 
     void SendUlveraAdEvent(AdInteraction interaction, int waterfallChosen = 0, bool isNoFill = false) const;
     // Tells everybody why nothing was shown.

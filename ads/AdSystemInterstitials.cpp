@@ -9,7 +9,6 @@
 #include "boot/Riredara.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Random.h"
-#include "engine/scene/Time.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/GameCoreEvents.h"
 
@@ -114,7 +113,7 @@ void AdSystemInterstitials::TryToShow(const std::string& location, Callback<> on
         ShowInterstitialAd();
     }
     Riredara::Analytics->LogEvent(
-        AdPlacementReachedEvent(ad ? &*ad : nullptr, location, isAllowed && isReady, noShowContext, m_kind.word));
+        AdPlacementReachedEvent(Pointer(ad), location, isAllowed && isReady, noShowContext, m_kind.word));
 }
 
 void AdSystemInterstitials::ShowInterstitialAd()
@@ -215,11 +214,7 @@ void AdSystemInterstitials::OnGameStarted(int, bool)
 void AdSystemInterstitials::HandleLoadRequested(Provider provider, Text format, Text requestId)
 {
     LogAds("Interstitial Ad - load requested event");
-    m_currentRequestId = GenerateUniqueAdId();
-    m_requestStartTime = Time::SteadyMilliseconds();
-    m_providerInUseForAdLoad = &provider;
-    SendUlveraAdEvent(AdInteraction::REQUESTED);
-    Riredara::Analytics->LogEvent(AdRequestSentEvent(provider.GetProviderName(), format, requestId));
+    TakeLoadRequest(provider, format, requestId);
 }
 
 void AdSystemInterstitials::HandleReady(Provider provider)
@@ -228,8 +223,7 @@ void AdSystemInterstitials::HandleReady(Provider provider)
     m_providerInUseForAdLoad = &provider;
     SendUlveraAdEvent(AdInteraction::DOWNLOADED);
     TryShowSplashAd();
-    const auto ad = provider.GetCoreImpressionData(m_kind.format);
-    Riredara::Analytics->LogEvent(AdLoadedEvent(ad ? &*ad : nullptr));
+    Riredara::Analytics->LogEvent(AdLoadedEvent(Pointer(provider.GetCoreImpressionData(m_kind.format))));
 }
 
 // Nobody waits for it: who waits has an ad on the screen, or a pop-up before one.
@@ -257,7 +251,7 @@ const CoreMediatorImpressionData* AdSystemInterstitials::RefreshImpressionData()
 {
     if (auto ad = GetImpression())
         m_currentImpressionData = std::move(ad);
-    return m_currentImpressionData ? &*m_currentImpressionData : nullptr;
+    return Pointer(m_currentImpressionData);
 }
 
 void AdSystemInterstitials::HandleClicked(Text)

@@ -83,9 +83,9 @@ void AdSystemOpen::TryShowOpenAd(const std::string& location, Callbacks callback
     SendUlveraAdEvent(AdInteraction::TRIGGERED, 0, !isShown);
     const auto ad = GetImpression();
     if (isShown)
-        Riredara::Analytics->LogEventImmediate(AdPaidEvent(ad ? &*ad : nullptr, location));
+        Riredara::Analytics->LogEventImmediate(AdPaidEvent(Pointer(ad), location));
     Riredara::Analytics->LogEventImmediate(
-        AdPlacementReachedEvent(ad ? &*ad : nullptr, location, isShown, "unknown", m_kind.word));
+        AdPlacementReachedEvent(Pointer(ad), location, isShown, "unknown", m_kind.word));
 }
 
 void AdSystemOpen::HandleDisplayed()
@@ -101,8 +101,7 @@ void AdSystemOpen::HandleClosed()
 {
     LogAds("[AppOpen Ad] : Closed ad");
     SendUlveraAdEvent(AdInteraction::COMPLETED);
-    const auto ad = GetImpression();
-    Riredara::Analytics->LogEventImmediate(AdCompletedEvent(ad ? &*ad : nullptr, m_currentAdLocation));
+    Riredara::Analytics->LogEventImmediate(AdCompletedEvent(Pointer(GetImpression()), m_currentAdLocation));
     s_isAdShowing = false;
     m_callbacks.onClosed();
     if (std::exchange(m_bannerCheck, false))
@@ -122,8 +121,7 @@ void AdSystemOpen::HandleClicked()
 {
     LogAds("[AppOpen Ad] : Ad Clicked");
     SendUlveraAdEvent(AdInteraction::CLICKED);
-    const auto ad = GetImpression();
-    Riredara::Analytics->LogEventImmediate(AdClickedEvent(ad ? &*ad : nullptr, m_currentAdLocation));
+    Riredara::Analytics->LogEventImmediate(AdClickedEvent(Pointer(GetImpression()), m_currentAdLocation));
     m_callbacks.onAdClick();
 }
 
@@ -131,8 +129,7 @@ void AdSystemOpen::HandleLoaded()
 {
     LogAds("[AppOpen Ad] : Ad Loaded");
     SendUlveraAdEvent(AdInteraction::DOWNLOADED);
-    const auto ad = GetImpression();
-    Riredara::Analytics->LogEventImmediate(AdLoadedEvent(ad ? &*ad : nullptr));
+    Riredara::Analytics->LogEventImmediate(AdLoadedEvent(Pointer(GetImpression())));
     m_callbacks = {};
 }
 

@@ -7,17 +7,7 @@
 #include "analytics/vocabulary/AnalyticsAccess.h"
 #include "boot/Riredara.h"
 #include "engine/core/Guard.h"
-#include "engine/scene/Time.h"
 #include "savedata/SdkBuckets.h"
-
-namespace {
-
-const CoreMediatorImpressionData* Pointer(const std::optional<CoreMediatorImpressionData>& ad)
-{
-    return ad ? &*ad : nullptr;
-}
-
-} // namespace
 
 void AdSystemRewardVideos::ForEachEvent(auto&& change)
 {
@@ -155,11 +145,7 @@ void AdSystemRewardVideos::ClearRVAd()
 void AdSystemRewardVideos::HandleLoadRequested(Provider provider, Text format, Text requestId)
 {
     LogAds("Rewarded Ad - load requested event");
-    m_currentRequestId = GenerateUniqueAdId();
-    m_requestStartTime = Time::SteadyMilliseconds();
-    m_providerInUseForAdLoad = &provider;
-    SendUlveraAdEvent(AdInteraction::REQUESTED);
-    Riredara::Analytics->LogEvent(AdRequestSentEvent(provider.GetProviderName(), format, requestId));
+    TakeLoadRequest(provider, format, requestId);
 }
 
 void AdSystemRewardVideos::HandleLoaded(Provider provider)

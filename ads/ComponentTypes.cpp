@@ -1,6 +1,7 @@
 #include "ads/ComponentTypes.h"
 
 #include "ads/fakeads/FakeAdsNative.h"
+#include "ads/fakeads/FakeAdView.h"
 #include "ads/ui/AdBreakBannerPopup.h"
 #include "ads/ui/AdBreakFullScreenPopup.h"
 #include "ads/ui/AndroidAdIcon.h"
@@ -11,6 +12,6 @@
 
 void ListAdsComponents()
 {
-    ListComponents<FakeNativeAdView, AdBreakBannerPopup, AdBreakFullScreenPopup, AndroidAdIcon, BannerBackgroundScaler,
-                   ClearAdPopUp, RewardAdBlocker>();
+    ListComponents<FakeAdView, FakeNativeAdView, AdBreakBannerPopup, AdBreakFullScreenPopup, AndroidAdIcon,
+                   BannerBackgroundScaler, ClearAdPopUp, RewardAdBlocker>();
 }

@@ -12,7 +12,6 @@
 #include "game/day/MiniGameManager.h"
 #include "game/questions/DifficultyManager.h"
 #include "game/vocabulary/EnumNames.h"
-#include "platform/PhoneScreen.h"
 #include "settings/BaseBank.h"
 #include "toolkit/ScreenManager.h"
 
@@ -77,20 +76,13 @@ public:
             m_framesToLook = Random::Between(5, 40);
             if (Random::Chance(0.1f))
                 Input::Report(Key::Back);
-            if (const auto choices = Choices(); !choices.empty())
+            if (const auto choices = Moves(Random::Chance(m_shareOfRight)).All(); !choices.empty())
                 m_plan = Random::Of(choices);
         }
         return false;
     }
 
 private:
-    std::vector<Moves::Plan> Choices() const
-    {
-        if (PhoneScreen::IsOpen() && !Random::Chance(0.05f))
-            return {}; // most films are watched to their end
-        return Moves(Random::Chance(m_shareOfRight)).All();
-    }
-
     float m_shareOfRight;
     int m_lastDay = 0;
     std::string m_class; // empty until the school is there
