@@ -92,7 +92,10 @@ void FakeAdsFullScreen::DestroyAd()
 {
     if (!m_isShowingAd)
         return;
-    m_view->DestroyNow();
+    if (m_report.IsRunning())
+        m_view->DestroyNow(); // it has never really been there
+    else
+        PhoneScreen::Close(*m_view);
     m_report.Stop();
     m_closeAdCoroutine.Stop();
     m_isFakeAdReady = m_isShowingAd = false;
