@@ -71,7 +71,7 @@ void AdSystemBanners::LoadBanner()
 void AdSystemBanners::SelectWaterfallWinner()
 {
     AdsProviderBase* const winner = m_providersWaterfall.GetCurrentProviderInUse();
-    if (winner && winner == m_currentProviderInUse)
+    if (winner && AdsProviderBase::DoProvidersNamesMatch(winner, m_currentProviderInUse))
         return;
     if (m_bannerLoadingOrShowing && m_currentProviderInUse)
         m_currentProviderInUse->SetBannersVisible(false);

@@ -117,7 +117,7 @@ std::string AdSystemBase::GetAdUnitIdentifier() const
     return ad ? ad->adUnitIdentifier : std::string();
 }
 
-void AdSystemBase::SendRejectionCauses() const
+void AdSystemBase::SetRejectionCause() const
 {
     SendUlveraAdEvent(AdInteraction::TRIGGERED, 0, true);
     AdEvents::AdDisplayFailedRejectionCauseEvent.Raise(m_kind.word, m_rejectionCauseSystem);
@@ -125,7 +125,7 @@ void AdSystemBase::SendRejectionCauses() const
         AdNoFillSchema(m_kind.word, m_rejectionCauseSystem, m_rejectionCauseMediator, m_currentAdLocation));
 }
 
-std::string AdSystemBase::GetConnectivityOrMediatorNoShowReason() const
+std::string AdSystemBase::TryGetConnectivityOrMediatorNoShowReason() const
 {
     if (Riredara::Core->network->IsInAirplaneMode())
         return "NO_CONNECTION";

@@ -58,9 +58,9 @@ protected:
 
     void SendUlveraAdEvent(AdInteraction interaction, int waterfallChosen = 0, bool isNoFill = false) const;
     // Tells everybody why nothing was shown.
-    void SendRejectionCauses() const;
+    void SetRejectionCause() const;
     // Why no ad could be shown, whatever the rest of the program thinks; empty if there is no such reason.
-    std::string GetConnectivityOrMediatorNoShowReason() const;
+    std::string TryGetConnectivityOrMediatorNoShowReason() const;
 
     static std::string GenerateUniqueAdId(); // of requests and opportunities
 

@@ -94,13 +94,13 @@ void AdSystemInterstitials::TryToShow(const std::string& location, Callback<> on
     m_rejectionCauseMediator.clear();
     m_rejectionCauseSystem = s_isAdShowing ? "AD_SHOWING_ALREADY" : verdict.rejectionCause;
     const bool isAllowed = m_rejectionCauseSystem.empty();
-    std::string noShowContext = GetConnectivityOrMediatorNoShowReason();
+    std::string noShowContext = TryGetConnectivityOrMediatorNoShowReason();
     if (noShowContext.empty())
         noShowContext = isAllowed && !isReady ? "NO_FILL" : m_rejectionCauseSystem;
 
     m_showConsecutiveAd = isAllowed && !isConsecutiveAd && CheckProbabilityForConsecutiveAd();
     if (!isAllowed) {
-        SendRejectionCauses();
+        SetRejectionCause();
         CallInterstitialCallback();
     } else if (verdict.canShowAdBreakPopup && isReady) {
         LogAds("[ad_break_popup] Trying to Show Ad Break PopUp");
@@ -121,7 +121,7 @@ void AdSystemInterstitials::ShowInterstitialAd()
     if (TryShowProviderAd())
         return;
     m_rejectionCauseMediator = "NO_FILL";
-    SendRejectionCauses();
+    SetRejectionCause();
     CallInterstitialCallback();
 }
 

@@ -50,12 +50,12 @@ void AdSystemRewardVideos::ShowRewardAd(const std::string& location, Callback<Vi
     m_rejectionCauseMediator.clear();
     m_rejectionCauseSystem.clear();
     m_currentProviderInUse = m_providersWaterfall.GetCurrentProviderInUse();
-    std::string noShowContext = GetConnectivityOrMediatorNoShowReason();
+    std::string noShowContext = TryGetConnectivityOrMediatorNoShowReason();
 
     const bool isShown = TryShowProviderAd();
     if (!isShown) {
         LogAds("ShowRewardAd() no fill");
-        SendRejectionCauses();
+        SetRejectionCause();
         ShowBlocker();
     }
     if (noShowContext.empty())

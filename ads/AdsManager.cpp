@@ -15,8 +15,8 @@
 #include <boost/algorithm/string/join.hpp>
 #include <boost/json.hpp>
 
-AdsManager::AdsManager(Providers projectProviders)
-    : m_projectProviders(std::move(projectProviders))
+AdsManager::AdsManager(AdsProviderChecker::Providers projectProviders)
+    : m_providerChecker(std::move(projectProviders))
     , m_canTrack(Riredara::GDPR && Riredara::GDPR->HasGivenConsent())
     , m_updates(CoroutineHelper::Run(UpdateProviders()))
 {
@@ -27,6 +27,8 @@ AdsManager::AdsManager(Providers projectProviders)
 AdsManager::~AdsManager()
 {
     m_updates.Stop();
+    for (AdsProviderBase* const provider : m_providersToUse)
+        provider->OnDisable();
     LoadingManager::OnLoadingCompleted -= {this, &AdsManager::InitialiseAdSystems};
     GDPREvents::GDPRCanTrackEvent -= {this, &AdsManager::SetConsent};
     CoreEvents::OnSessionChanged -= {this, &AdsManager::SendActiveMediatorsAnalyticsEvent};
@@ -34,11 +36,20 @@ AdsManager::~AdsManager()
 
 Routine AdsManager::UpdateProviders()
 {
+    co_await NextFrame();
+    SetAdsEnabled(true);
     while (true) {
         co_await NextFrame();
         for (AdsProviderBase* const provider : m_providersToUse)
             provider->Update(Time::UnscaledDelta());
     }
+}
+
+void AdsManager::SetAdsEnabled(bool enabled)
+{
+    LogAds("SetAdsEnabled() enabled: " + Print(enabled));
+    for (AdSystemBase* const system : m_adSystems)
+        system->SetAdsEnabled(enabled);
 }
 
 void AdsManager::InitialiseAdSystems()
@@ -56,14 +67,11 @@ std::vector<AdsProviderBase*> AdsManager::GetAdSystemProviders(const AdSystemBas
     const std::vector<std::string> names = system.GetProvidersWaterfall();
     LogAds(std::string(system.SystemName())
            + " System checking ad placement providers to use from waterfall: " + boost::join(names, ","));
-    std::vector<AdsProviderBase*> providers;
-    for (const std::string& name : names)
-        for (const auto& provider : m_projectProviders)
-            if (provider->GetProviderName() == name) {
-                AddProviderToUse(*provider);
-                providers.push_back(provider.get());
-                LogAds(std::string(system.SystemName()) + " System set provider as: " + name);
-            }
+    const std::vector<AdsProviderBase*> providers = m_providerChecker.GetAvailableProviders(names);
+    for (AdsProviderBase* const provider : providers) {
+        AddProviderToUse(*provider);
+        LogAds(std::string(system.SystemName()) + " System set provider as: " + provider->GetProviderName());
+    }
     return providers;
 }
 
@@ -73,13 +81,14 @@ void AdsManager::AddProviderToUse(AdsProviderBase& provider)
         return;
     m_providersToUse.push_back(&provider);
     provider.Init();
+    provider.OnEnable();
     SetConsentOf(provider);
 }
 
 void AdsManager::SendActiveMediatorsAnalyticsEvent() const
 {
     boost::json::object active;
-    for (const auto& provider : m_projectProviders)
+    for (const auto& provider : m_providerChecker.GetAllProjectProviders())
         active[provider->GetProviderName()] = static_cast<int>(std::ranges::count(m_providersToUse, provider.get()));
     Riredara::Analytics->AddEvent(ActiveMediatorsSchema(WriteJson(active)));
 }

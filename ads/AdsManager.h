@@ -5,18 +5,15 @@
 #include "ads/AdSystemNative.h"
 #include "ads/AdSystemOpen.h"
 #include "ads/AdSystemRewardVideos.h"
+#include "ads/providers/AdsProviderChecker.h"
 #include "boot/AdsAccess.h"
-
-#include <memory>
 
 // The ads of the game: a system for each format, and the providers behind them. Which provider serves what stands in
 // the remote settings, so nothing is loaded before the loading screen has gone.
 class AdsManager : public AdsAccess {
 public:
-    using Providers = std::vector<std::unique_ptr<AdsProviderBase>>;
-
-    // All providers that there are, in a fixed order; only those in use are ever initialised.
-    explicit AdsManager(Providers projectProviders);
+    // Of all providers that there are, only those in use are ever initialised.
+    explicit AdsManager(AdsProviderChecker::Providers projectProviders);
     ~AdsManager() override;
     AdsManager(const AdsManager&) = delete;
     AdsManager& operator=(const AdsManager&) = delete;
@@ -40,11 +37,13 @@ public:
     }
     float GetBannersHeight() const override { return m_bannersSystem.GetBannerHeight(); }
 
+    const std::vector<AdsProviderBase*>& GetProvidersInProject() const { return m_providersToUse; }
     std::string GetWaterfallStatus() const override;
     void DoOnApplicationPause(bool isPaused) override;
 
 private:
     Routine UpdateProviders();
+    void SetAdsEnabled(bool enabled);
     void InitialiseAdSystems();
     std::vector<AdsProviderBase*> GetAdSystemProviders(const AdSystemBase& system);
     void AddProviderToUse(AdsProviderBase& provider);
@@ -52,7 +51,7 @@ private:
     void SetConsent(bool canTrack);
     void SetConsentOf(AdsProviderBase& provider) const;
 
-    const Providers m_projectProviders;
+    const AdsProviderChecker m_providerChecker;
     std::vector<AdsProviderBase*> m_providersToUse;
     AdSystemInterstitials m_intsSystem;
     AdSystemRewardVideos m_rvsSystem;

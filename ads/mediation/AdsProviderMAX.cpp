@@ -75,11 +75,11 @@ void AdsProviderMAX::OnSDKInitialised()
     for (const MediationService::Network& network : m_service->GetMediatedNetworks())
         networks += "\n" + network.name + ": Adapter " + network.adapterVersion + ", SDK: " + network.sdkVersion;
     LogAds("MAX mediator was initialised, version: " + m_service->GetVersion() + ", Available networks: " + networks);
-    if (IsProviding(AdFormat::INTERSTITIAL))
+    if (IsProvidingInterstitials())
         m_interstitialsProvider = std::make_unique<MAXInterstitialsProvider>(*this);
-    if (IsProviding(AdFormat::REWARD))
+    if (IsProvidingRewardVideo())
         m_rewardVideosProvider = std::make_unique<MAXRewardVideosProvider>(*this);
-    if (IsProviding(AdFormat::BANNER) && m_service->HasBanners())
+    if (IsProvidingBanner() && m_service->HasBanners())
         m_bannersProvider = std::make_unique<MAXBannersProvider>(*this);
 }
 

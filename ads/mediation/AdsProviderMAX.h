@@ -12,7 +12,10 @@ class AdsProviderMAX : public AdsProviderBase {
 public:
     AdsProviderMAX(std::unique_ptr<MediationService> service, std::unique_ptr<HeaderBidding> bidding);
 
-    std::string GetProviderName() const override { return "MAX"; }
+    static constexpr const char* PROVIDER_NAME = "MAX";
+    static void CanUseProvider(Callback<bool> canUseCallback) { canUseCallback(true); } // on any device
+
+    std::string GetProviderName() const override { return PROVIDER_NAME; }
     void Init() override;
     bool IsInitialized() const override { return m_initCompleted; }
     void SetConsent(bool consented) override;

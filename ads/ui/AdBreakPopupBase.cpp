@@ -59,5 +59,5 @@ void AdBreakPopupBase::GiveAdWatchedReward(std::int64_t amount) const
         return;
     LogAds("[AdBreakPopupBase] Reward earned : " + std::to_string(amount));
     AdEvents::AdBreakFinishedEvent.Raise(amount);
-    bank->AddMoney(amount, "ad_break_popup", "collect", bank->GetGameRewardCurrencyID());
+    bank->AddMoney(amount, REWARD_EARNED_CONTEXT, "collect", bank->GetGameRewardCurrencyID());
 }

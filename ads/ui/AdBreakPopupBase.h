@@ -13,6 +13,8 @@ public:
     virtual void Init(Callback<> interstitialAdShowHandler, Callback<> rewardAdCallback);
 
 protected:
+    static constexpr const char* REWARD_EARNED_CONTEXT = "ad_break_popup";
+
     bool AllowHardBackButtonPress() const override { return false; } // somebody waits for its answer
 
     std::int64_t GetReward(float percentage, int minRewardAmount) const;

@@ -6,10 +6,15 @@
 #include "engine/ui/CanvasGroup.h"
 #include "platform/PhoneScreen.h"
 
-void ClearAdPopUp::OnCreated()
+void ClearAdPopUp::ClosePopUp()
 {
     if (s_thisPopup)
         s_thisPopup->Close(true);
+}
+
+void ClearAdPopUp::OnCreated()
+{
+    ClosePopUp();
     s_thisPopup = this;
 }
 

@@ -6,6 +6,8 @@
 // lets the player back into the game. There is one at the most.
 class ClearAdPopUp : public AddressablePopup {
 public:
+    static void ClosePopUp(); // if there is one
+
     void OnCreated() override;
     void OnFrame() override;
 

@@ -29,9 +29,9 @@ void StopWaitingForRemoteConfig()
 }
 
 // Whoever has ads for the game, in the order in which analytics lists them. The settings say who is asked for which.
-AdsManager::Providers MakeAdsProviders()
+AdsProviderChecker::Providers MakeAdsProviders()
 {
-    AdsManager::Providers providers;
+    AdsProviderChecker::Providers providers;
     providers.push_back(std::make_unique<AdsProviderMAX>(std::make_unique<FakeAdsMediator>(),
                                                          std::make_unique<DesktopHeaderBidding>()));
     return providers;

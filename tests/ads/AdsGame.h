@@ -50,7 +50,7 @@ public:
         Riredara::Localisation.Initialise(m_texts.emplace("en"));
         Riredara::Analytics.Initialise(m_analytics);
 
-        AdsManager::Providers providers;
+        AdsProviderChecker::Providers providers;
         for (TestProvider** const provider : {&a, &b}) {
             auto made = std::make_unique<TestProvider>(provider == &a ? "A" : "B");
             *provider = made.get();
