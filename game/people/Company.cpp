@@ -1,6 +1,7 @@
 #include "game/people/Company.h"
 
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Time.h"
 #include "game/vocabulary/GameplayEvents.h"
 
 #include <algorithm>
@@ -16,6 +17,9 @@ void Company::OnFrame()
         std::ranges::find(m_shots, VirtualCamera::Live(), [](const Shot& shot) { return shot.shot.Get(); });
     if (const Shot* const live = found == m_shots.end() ? nullptr : &*found; live != m_live)
         Change(live);
+    if (m_wait > 0 && (m_wait -= Time::Delta()) <= 0)
+        for (SceneObject* const child : Owner()->Children())
+            child->SetActive(true);
     for (SceneObject* const child : Owner()->Children()) {
         auto* const animator = child->Get<Animator>();
         if (!child->IsActive() || animator->NormalisedTime() < 1)
@@ -34,9 +38,10 @@ void Company::Change(const Shot* live)
     m_exits = !live && m_live && !m_live->exits.empty() ? &m_live->exits : nullptr;
     m_live = live;
     m_answer = nullptr;
+    m_wait = m_live ? m_live->wait : 0;
     std::size_t next = 0;
     for (SceneObject* const child : Owner()->Children()) {
-        child->SetActive(m_live || m_exits);
+        child->SetActive((m_live && m_wait <= 0) || m_exits);
         if (m_exits)
             child->Get<Animator>()->CrossFade((*m_exits)[next++ % m_exits->size()], 0.1f);
     }

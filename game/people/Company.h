@@ -21,9 +21,10 @@ public:
 private:
     struct Shot {
         Ref<VirtualCamera> shot;
+        float wait = 0; // seconds before they come, for others to make room
         std::string mood; // the state they are in there
         std::vector<std::string> exits; // how each leaves that the player can follow; else they are gone at once
-        BOOST_DESCRIBE_CLASS(Shot, (), (shot, mood, exits), (), ())
+        BOOST_DESCRIBE_CLASS(Shot, (), (shot, wait, mood, exits), (), ())
     };
 
     void React(float percentage);
@@ -35,6 +36,7 @@ private:
     std::vector<std::string> m_happy, m_worried; // states that answer a class; each child goes on with the next
 
     const Shot* m_live = nullptr;
+    float m_wait = 0;
     const std::vector<std::string>* m_answer = nullptr;
     const std::vector<std::string>* m_exits = nullptr;
     std::size_t m_next = 0;

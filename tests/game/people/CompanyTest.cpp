@@ -17,19 +17,22 @@ TEST(Company, ComesWithItsShotSharesTheMoodAndLeaves)
     const TestResources resources;
     resources.Add("Animations/Child", R"json({ "first": "Comes", "Comes": { "length": 0.5 },
         "Waits": { "length": 1, "loop": true }, "Cheers": { "length": 1 }, "Worries": { "length": 1 },
-        "Sighs": { "length": 1 } })json");
+        "Sighs": { "length": 1 }, "Goes": { "length": 0.5 } })json");
     SceneObject* const stage = Template::FromText(R"json({ "children": [
         { "name": "Results", "components": [{ "type": "VirtualCamera", "m_priority": 11 }] },
         { "name": "Paper", "components": [{ "type": "VirtualCamera", "m_priority": 0 }] },
         { "name": "Company",
-          "components": [{ "type": "Company", "m_shots": [{ "shot": "../Results", "mood": "Waits" }],
+          "components": [{ "type": "Company", "m_shots": [
+            { "shot": "../Results", "wait": 0.5, "mood": "Waits", "exits": ["Goes"] }],
                            "m_happy": ["Cheers"], "m_worried": ["Worries", "Sighs"] }],
           "children": [{ "name": "Ada", "active": false,
                          "components": [{ "type": "Animator", "m_clips": "Animations/Child" }] }] } ] })json")
                                    ->Instantiate();
     const SceneObject& ada = *stage->Find("Company/Ada");
     const Animator& does = *ada.Get<Animator>();
-    Pass(0.2f);
+    Pass(0.4f);
+    EXPECT_FALSE(ada.IsActive()); // others leave first
+    Pass(0.3f);
     EXPECT_TRUE(does.IsCurrent("Comes"));
     Pass(0.5f);
     EXPECT_TRUE(does.IsCurrent("Waits"));
@@ -43,6 +46,8 @@ TEST(Company, ComesWithItsShotSharesTheMoodAndLeaves)
     EXPECT_TRUE(does.IsCurrent("Cheers"));
 
     stage->Find("Paper")->Get<VirtualCamera>()->SetPriority(12);
-    Pass(0.1f);
+    Pass(0.3f);
+    EXPECT_TRUE(does.IsCurrent("Goes"));
+    Pass(0.5f);
     EXPECT_FALSE(ada.IsActive());
 }
