@@ -2,12 +2,14 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/content/Curtain.h"
+#include "engine/content/ReadAhead.h"
 #include "engine/Engine.h"
 #include "engine/fields/ComponentTypes.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "tests/Complaints.h"
+#include "tests/Pass.h"
 #include "tests/TestResources.h"
 
 #include <gtest/gtest.h>
@@ -68,6 +70,30 @@ TEST(Scenes, OneTakesThePlaceOfAnotherBetweenFrames)
     Scenes::Reload();
     Scenes::Step();
     EXPECT_EQ(NamesInWorld(), (Names{"Teacher", "Class"}));
+}
+
+TEST(ReadAhead, KeepsWhatTheNextSceneNeeds)
+{
+    ListComponents<ReadAhead>();
+    const TestResources resources;
+    resources.Add("Chalk", R"({ "name": "Chalk" })");
+    resources.Add("Scenes/Class", "{}");
+    resources.Add("Scenes/Boot", R"({ "children": [ { "name": "Ahead",
+        "components": [ { "type": "ReadAhead", "m_templates": ["Chalk"] } ] } ] })");
+    World world;
+    Time::Reset(true);
+    Scenes::Load("Boot");
+    Pass(1);
+    resources.Add("Chalk", R"({ "name": "Sponge" })"); // whoever reads it now finds this
+
+    Scenes::Load("Class");
+    Pass(0.1);
+    LoadedContent::ForgetUnused();
+    EXPECT_EQ(Template::Load("Chalk")->Name(), "Chalk");
+    Pass(5);
+    EXPECT_EQ(NamesInWorld(), Names{"Class"});
+    LoadedContent::ForgetUnused();
+    EXPECT_EQ(Template::Load("Chalk")->Name(), "Sponge");
 }
 
 TEST(Curtain, HidesOneChangeOfSceneHoweverLongItTakes)
