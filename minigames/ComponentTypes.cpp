@@ -8,6 +8,8 @@
 #include "minigames/cheating/CheatingMiniGame.h"
 #include "minigames/cheating/CheatingMiniGameController.h"
 #include "minigames/common/FireExtinguisher.h"
+#include "minigames/crafts/ArtsAndCraftController.h"
+#include "minigames/crafts/ArtsAndCraftMiniGame.h"
 #include "minigames/fight/BreakUpFightController.h"
 #include "minigames/fight/BreakUpFightMiniGame.h"
 #include "minigames/hall/HallMonitorMiniGame.h"
@@ -31,6 +33,8 @@
 void ListMinigameComponents()
 {
     ListComponents<AnswerBox>();
+    ListComponents<ArtsAndCraftController>();
+    ListComponents<ArtsAndCraftMiniGame>();
     ListComponents<AskTheClassMiniGame>();
     ListComponents<AskTheClassMiniGameController>();
     ListComponents<CharacterSelectMiniGame, CharacterSelectTeacher>();

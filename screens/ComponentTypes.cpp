@@ -1,6 +1,7 @@
 #include "screens/ComponentTypes.h"
 
 #include "engine/fields/ComponentTypes.h"
+#include "screens/ArtsAndCraftUI.h"
 #include "screens/AskTheClassUI.h"
 #include "screens/BackgroundDoodles.h"
 #include "screens/BreakUpFightUIGroup.h"
@@ -27,6 +28,7 @@
 
 void ListScreenComponents()
 {
+    ListComponents<ArtsAndCraftUI>();
     ListComponents<AskTheClassUI>();
     ListComponents<BackgroundDoodles>();
     ListComponents<BreakUpFightUIGroup>();
@@ -35,6 +37,7 @@ void ListScreenComponents()
     ListComponents<ChoiceRow>();
     ListComponents<CleanBlackboardUIGroup>();
     ListComponents<CoinsFly>();
+    ListComponents<CraftModelFeedbackText>();
     ListComponents<DecisionFeedback>();
     ListComponents<DescriptiveTextWidget>();
     ListComponents<GameOverScreen>();

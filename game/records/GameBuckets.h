@@ -95,7 +95,7 @@ public:
     SAVED_KEY(Int, NumberOfPunishmentsPlayed, "number_of_punishments_played")
     SAVED_KEY(Int, BodyScanMinigameSessionsComplete, "body_scan_minigame_sessions_complete")
     SAVED_KEY(Bool, SeenStudentCheating, "seen_student_cheating")
-    static constexpr const char* USED_MODELS = "used_models"; // arts and crafts
+    SAVED_LIST(std::string, UsedModels, "used_models") // of arts and crafts
     SAVED_KEY(Bool, LocalizationPopupChoice, "localization_popup_choice")
     SAVED_SUBKEY(Bool, InfoPopup, "info_popup")
     SAVED_KEY(Bool, FreeFirstTime, "free_first_time") // true until it was used

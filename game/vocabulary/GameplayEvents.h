@@ -10,7 +10,6 @@ class BodyCheckItem;
 class Classroom;
 class IProgressRewardable;
 class Student;
-class Texture;
 struct BodyCheckItemData;
 struct PunishmentData;
 struct StudentInformation;
@@ -89,7 +88,7 @@ struct GameplayEvents {
 
     // Arts and crafts
     static inline Event<> CraftRecieved;
-    static inline Event<Texture*, CraftGrade> ArtsAndCraftStarted; // its picture, and the grade it deserves
+    static inline Event<const std::string&, CraftGrade> ArtsAndCraftStarted; // its picture, and the grade it deserves
     static inline Event<CraftGrade, bool> CraftGraded; // and whether it deserved that
 
     // Ask the class

@@ -1,0 +1,155 @@
+#include "minigames/crafts/ArtsAndCraftController.h"
+
+#include "engine/core/Random.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Reply.h"
+#include "engine/window/Display.h"
+#include "game/day/GameLevelManager.h"
+#include "game/people/CharacterSelectionManager.h"
+#include "game/people/StudentManager.h"
+#include "game/questions/DifficultyManager.h"
+#include "game/records/GameBuckets.h"
+#include "game/vocabulary/GameplayEvents.h"
+#include "toolkit/QXInput.h"
+
+#include <algorithm>
+
+StageModelData::StageModelData(const CraftData& set)
+    : data(&set)
+    , availableModels{{set.templateAGrade.Get(), CraftGrade::GRADE_A}}
+{
+    for (const auto& model : set.templateBGrade)
+        availableModels.push_back({model.Get(), CraftGrade::GRADE_C});
+    for (const auto& model : set.templateCGrade)
+        availableModels.push_back({model.Get(), CraftGrade::GRADE_F});
+}
+
+StageModelData::Piece StageModelData::GetRandomCraftGradeAndModel()
+{
+    std::vector<std::size_t> candidates;
+    for (std::size_t i = 0; i < availableModels.size(); ++i)
+        if (BucketFTUE::SeenArtsAndCraftsFtue() || availableModels[i].grade != CraftGrade::GRADE_C)
+            candidates.push_back(i);
+    if (candidates.empty()) // more children than pieces
+        return StageModelData(*data).availableModels.front();
+    const auto chosen = availableModels.begin() + static_cast<std::ptrdiff_t>(Random::Of(candidates));
+    const Piece piece = *chosen;
+    availableModels.erase(chosen);
+    return piece;
+}
+
+// Those that the player hasn't seen yet come first; when he has seen all, all are new again.
+const CraftData& ArtsAndCraftController::ChooseSet() const
+{
+    std::vector<std::string> used = BucketGameplay::UsedModels();
+    std::vector<const CraftData*> fresh;
+    for (const CraftData& set : m_data)
+        if (std::ranges::find(used, set.clientID) == used.end())
+            fresh.push_back(&set);
+    const CraftData& chosen = fresh.empty() ? m_data.front() : *Random::Of(fresh);
+    if (fresh.size() <= 1)
+        used.clear();
+    else
+        used.push_back(chosen.clientID);
+    BucketGameplay::SetUsedModels(used);
+    return chosen;
+}
+
+void ArtsAndCraftController::SetUp()
+{
+    HandInController::SetUp();
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
+        teacher->SetArtsAndCraftTransform(m_artsAndCraftTransform.Get());
+    m_stageData = StageModelData(ChooseSet());
+    for (const auto& student : StudentManager::Instance()->CurrentManager()->SpawnedStudentsList()) {
+        const StageModelData::Piece piece = m_stageData.GetRandomCraftGradeAndModel();
+        student->SetupCraftModel(*piece.model, &m_stageData, piece.grade);
+    }
+    GameplayEvents::CraftRecieved += {this, &ArtsAndCraftController::Receive};
+}
+
+int ArtsAndCraftController::AmountOfStudents() const
+{
+    return std::max(1, GameLevelManager::Instance()->GetCurrentLevel().amountOfStudents);
+}
+
+void ArtsAndCraftController::HandIn(Student& first)
+{
+    first.ShowCraft();
+}
+
+void ArtsAndCraftController::Receive()
+{
+    m_allowInput = true;
+    m_isHeld = false;
+    m_artsAndCraftTransform->SetRotation(glm::quat(1, 0, 0, 0));
+    if (const Student* const student = StudentManager::Instance()->GetCurrentStudent())
+        GameplayEvents::ArtsAndCraftStarted.Raise(m_stageData.data->uiImage.Path(), student->PassGrade());
+}
+
+void ArtsAndCraftController::OnFrame()
+{
+    if (!m_allowInput)
+        return;
+    const float finger = Input::PointerPosition().x / static_cast<float>(Display::Get().size.x);
+    if (QXInput::GetMouseButtonDown(0)) {
+        m_isHeld = true;
+        m_initialPress = finger;
+        m_rot = m_artsAndCraftTransform->EulerAngles().y;
+    } else if (m_isHeld && QXInput::GetMouseButton(0)) {
+        m_artsAndCraftTransform->SetEulerAngles({0, m_rot - (finger - m_initialPress) * m_inputMultiplier, 0});
+    } else {
+        m_isHeld = false;
+    }
+}
+
+Routine ArtsAndCraftController::MarkNext()
+{
+    Reply<CraftGrade, bool> mark(GameplayEvents::CraftGraded);
+    co_await mark;
+    const bool isRight = mark.Get<1>();
+    m_allowInput = false;
+    GameplayEvents::MinigameProgressMade.Raise();
+    GameplayEvents::MinigameInteraction.Raise(MiniGameTypes::MARKING_ARTSANDCRAFT, ChoiceContext::NO_CHOICE, !isRight);
+    ++m_studentsMarked;
+    m_craftsMarkedCorrectly += isRight;
+    DifficultyManager::Instance()->UpdateDifficulty(m_studentsMarked - m_craftsMarkedCorrectly, false);
+    Student* const student = StudentManager::Instance()->GetCurrentStudent();
+    Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher();
+    if (!student || !teacher)
+        co_return;
+    student->MarkCraft(mark.Get<0>());
+    teacher->HandCraftBackToStudent();
+    student->ReceivePaper();
+}
+
+ClassResult ArtsAndCraftController::Result() const
+{
+    return {.totalAnswers = std::max(1, m_studentsMarked),
+            .papersCorrectlyMarked = m_craftsMarkedCorrectly,
+            .totalStudents = Sections(),
+            .screenType = ScreenType::MARKING};
+}
+
+void ArtsAndCraftController::OnResultsLeft()
+{
+    BucketFTUE::SetSeenArtsAndCraftsFtue(true);
+}
+
+void ArtsAndCraftController::CleanUp()
+{
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
+        teacher->SetArtsAndCraftTransform(nullptr);
+    HandInController::CleanUp();
+}
+
+void ArtsAndCraftController::OfferMoves(Moves& moves) const
+{
+    const Student* const student = StudentManager::Instance()->GetCurrentStudent();
+    if (!m_allowInput || !student)
+        return;
+    for (const auto& [name, grade] :
+         {std::pair{"A", CraftGrade::GRADE_A}, {"C", CraftGrade::GRADE_C}, {"F", CraftGrade::GRADE_F}})
+        if ((student->PassGrade() == grade) != moves.DoesRight())
+            moves.Avoid(name);
+}

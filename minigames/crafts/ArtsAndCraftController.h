@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/drawing/Artwork.h"
+#include "minigames/common/HandInController.h"
+
+#include <map>
+#include <string>
+
+// What the children were told to make, and what came of it. From the front all look alike.
+struct CraftData {
+    std::string clientID;
+    Resource<Template> templateAGrade;
+    std::vector<Resource<Template>> templateBGrade; // deserve a C
+    std::vector<Resource<Template>> templateCGrade; // deserve an F
+    Resource<Artwork> uiImage; // as it should be
+    BOOST_DESCRIBE_CLASS(CraftData, (), (clientID, templateAGrade, templateBGrade, templateCGrade, uiImage), (), ())
+};
+
+// The pieces of one set that no child has yet.
+struct StageModelData {
+    struct Piece {
+        const Template* model = nullptr;
+        CraftGrade grade = CraftGrade::GRADE_A;
+    };
+
+    StageModelData() = default;
+    explicit StageModelData(const CraftData& set);
+
+    Piece GetRandomCraftGradeAndModel(); // in the tutorial none that deserves a C; each once, as long as there are some
+
+    const CraftData* data = nullptr;
+    std::vector<Piece> availableModels;
+};
+
+// Each child brings what it has made. The finger turns it like a potter's wheel, for the truth is at the back, and the
+// player gives a grade.
+class ArtsAndCraftController : public HandInController {
+public:
+    void SetUp() override;
+    void CleanUp() override;
+
+    void OnFrame() override;
+    void OfferMoves(Moves& moves) const override;
+
+private:
+    int AmountOfStudents() const override;
+    void HandIn(Student& first) override;
+    Routine MarkNext() override;
+    ClassResult Result() const override;
+    void OnResultsLeft() override;
+
+    const CraftData& ChooseSet() const;
+    void Receive();
+
+    std::vector<CraftData> m_data;
+    Ref<SceneObject> m_artsAndCraftTransform; // the turntable
+    float m_inputMultiplier = 100; // degrees for a whole width of the screen
+
+    StageModelData m_stageData;
+    int m_studentsMarked = 0;
+    int m_craftsMarkedCorrectly = 0;
+    float m_rot = 0; // of the turntable at the press, in degrees
+    float m_initialPress = 0; // where, as a share of the width
+    bool m_allowInput = false;
+    bool m_isHeld = false;
+
+    BOOST_DESCRIBE_CLASS(ArtsAndCraftController, (HandInController), (), (),
+                         (m_data, m_artsAndCraftTransform, m_inputMultiplier))
+};

@@ -1,0 +1,7 @@
+#pragma once
+
+#include "minigames/common/ClassMiniGame.h"
+
+class ArtsAndCraftMiniGame : public ClassMiniGame {
+    BOOST_DESCRIBE_CLASS(ArtsAndCraftMiniGame, (ClassMiniGame), (), (), ())
+};
