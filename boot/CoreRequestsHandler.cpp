@@ -33,6 +33,15 @@ bool IsSameQuestion(const CoreRequest& a, const CoreRequest& b)
         && a.postData == b.postData;
 }
 
+// Logs are kept, and sent along with crashes.
+std::string Shorten(const std::string& answer)
+{
+    constexpr std::size_t LongestInLog = 1000;
+    if (answer.size() <= LongestInLog)
+        return answer;
+    return answer.substr(0, LongestInLog) + " ... of " + std::to_string(answer.size()) + " bytes";
+}
+
 } // namespace
 
 CoreRequestsHandler::CoreRequestsHandler()
@@ -153,17 +162,18 @@ void CoreRequestsHandler::SendRequestToServer(CoreRequest request)
 
 void CoreRequestsHandler::TakeAnswer(CoreRequest request, const HttpResponse& answer)
 {
+    const std::string body = Shorten(answer.body);
     const std::string method = NameOf(request.method);
     const std::string code = std::to_string(answer.code);
     const std::string uri = HttpRequest::ShowAddress(request.GetAuthURLPrefix());
     Debugger::Log("SendRequestToServer() Response Code : " + code + " coreRequest.method : " + method
-                      + ", request.method: " + method + ", URI: " + uri + ", request.response.Text: " + answer.body,
+                      + ", request.method: " + method + ", URI: " + uri + ", request.response.Text: " + body,
                   SharedSystems::HTTP_RESPONSE);
 
     const auto success = request.successCallback;
     const auto failure = request.errorCallback;
-    const std::string message = "Request failed: " + answer.error + "\nResponse Code : " + code
-        + "\nmessage: " + answer.body + "\nuri: " + uri + "\npostData: " + request.postData;
+    const std::string message = "Request failed: " + answer.error + "\nResponse Code : " + code + "\nmessage: " + body
+        + "\nuri: " + uri + "\npostData: " + request.postData;
     m_isCacheOld |= request.shouldCacheRequests;
     if (!answer.error.empty() && request.shouldCacheRequests) {
         m_requestsPending.push_back(std::move(request));

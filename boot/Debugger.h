@@ -28,9 +28,9 @@ struct SharedSystems {
 
 // How the rooms from here up tell what they do.
 //
-// In a debug build, messages of an area reach the console and the log file if the area is switched on, warnings always
-// reach the console, and so do errors. In every build all lines go along with a crash report, as the trail that led
-// there. Any thread may write.
+// Only a debug build shows any of it, and messages only if they name an area that is switched on. To see something
+// while you look for a fault, use Log::Message. In every build all lines go along with a crash report, as the trail
+// that led there. Any thread may write.
 class Debugger {
 public:
     enum Severity { MESSAGE = 1, WARNING = 16, ERROR = 256 }; // a mask

@@ -100,7 +100,15 @@ std::string TextManager::Get(std::string_view key, std::string_view defaultValue
     if (m_currentLanguage)
         if (const auto found = m_currentLanguage->strings.find(key); found != m_currentLanguage->strings.end())
             return found->second;
-    return std::string(defaultValue.empty() ? FALLBACK_TEXT : defaultValue);
+    return defaultValue.empty() ? Missing(key) : std::string(defaultValue);
+}
+
+// What the player reads then; plays by script end with it.
+std::string TextManager::Missing(std::string_view key) const
+{
+    if (m_currentLanguage)
+        Log::Error("There is no text \"" + std::string(key) + "\" in the language \"" + m_currentLanguageID + "\"");
+    return FALLBACK_TEXT;
 }
 
 bool TextManager::Contains(std::string_view key) const
@@ -120,11 +128,11 @@ const std::vector<std::string>& TextManager::GetAll(std::string_view arrayKey) c
 std::string TextManager::Get(std::string_view arrayKey, int index) const
 {
     const std::vector<std::string>& all = GetAll(arrayKey);
-    return index >= 0 && index < Count(arrayKey) ? all[static_cast<std::size_t>(index)] : FALLBACK_TEXT;
+    return index >= 0 && index < Count(arrayKey) ? all[static_cast<std::size_t>(index)] : Missing(arrayKey);
 }
 
 std::string TextManager::GetRandom(std::string_view arrayKey) const
 {
     const int count = Count(arrayKey);
-    return count > 0 ? Get(arrayKey, Random::Index(count)) : FALLBACK_TEXT;
+    return count > 0 ? Get(arrayKey, Random::Index(count)) : Missing(arrayKey);
 }

@@ -57,6 +57,7 @@ private:
         std::map<std::string, std::vector<std::string>, std::less<>> arrays;
     };
     static void Read(const boost::json::object& area, const std::string& prefix, LocalisedLanguage& language);
+    std::string Missing(std::string_view key) const;
 
     std::map<std::string, LocalisedLanguage> m_languages;
     const LocalisedLanguage* m_currentLanguage = nullptr;

@@ -12,6 +12,7 @@
 #include <curl/curl.h>
 
 #include <algorithm>
+#include <cmath>
 #include <ctime>
 #include <memory>
 #include <new>
@@ -53,6 +54,8 @@ private:
 
 std::size_t AppendBody(const char* bytes, std::size_t, std::size_t count, std::string* body)
 {
+    if (body->size() + count > Http::LongestAnswer)
+        return CURL_WRITEFUNC_ERROR;
     body->append(bytes, count);
     return count;
 }
@@ -78,6 +81,9 @@ void Transfer::Prepare()
     Set(CURLOPT_MAXREDIRS, 10L);
     Set(CURLOPT_ACCEPT_ENCODING, "");
     Set(CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeout * 1000));
+    Set(CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(request.patience * 1000));
+    Set(CURLOPT_LOW_SPEED_LIMIT, 1L); // byte a second
+    Set(CURLOPT_LOW_SPEED_TIME, std::lround(request.patience));
     Set(CURLOPT_NOSIGNAL, 1L);
     Set(CURLOPT_ERRORBUFFER, error);
     Set(CURLOPT_WRITEFUNCTION, &AppendBody);

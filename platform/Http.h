@@ -16,6 +16,7 @@ struct HttpRequest {
     std::vector<std::pair<std::string, std::string>> headers = {}; // sent in this order
     std::string body = {};
     double timeout = 0; // seconds; 0 waits as long as it takes
+    double patience = 30; // seconds with a host that says nothing
     Callback<float> progress = {}; // hears every turn which share of the answer is here
 
     // For logs and the like, which travel far: what lets us in must not travel with them.
@@ -40,6 +41,9 @@ struct HttpResponse {
 class Http {
 public:
     using Answer = Callback<const HttpResponse&>;
+
+    // A longer answer is an error: a little file can unpack to more than the memory holds.
+    static constexpr std::size_t LongestAnswer = 32 << 20;
 
     static void Send(HttpRequest request, Answer answer);
     static bool IsTelling(); // somebody on the network something, and has no answer yet

@@ -4,6 +4,8 @@
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Pointers.h"
+#include "engine/window/Display.h"
 #include "game/analytics/GameAnalytics.h"
 #include "game/day/MiniGameManager.h"
 #include "game/people/CharacterSelectionManager.h"
@@ -23,7 +25,7 @@
 
 namespace {
 
-constexpr float SwipeLength = 100; // pixels
+constexpr float SwipeLength = 0.18f; // of the screen's width
 
 } // namespace
 
@@ -86,13 +88,15 @@ void LevelSelectScreen::RightButtonPressed()
 
 void LevelSelectScreen::OnFrame()
 {
-    if (!QXInput::GetMouseButton(0))
-        return;
-    if (QXInput::GetMouseButtonDown(0))
+    if (QXInput::GetMouseButtonDown(0)) {
         m_posDown = Input::PointerPosition();
+        m_canSwipe = !Pointers::Selected(); // whoever presses a button may slide a little
+    }
     const float way = Input::PointerPosition().x - m_posDown.x;
-    if (std::abs(way) <= SwipeLength)
+    if (!m_canSwipe || !QXInput::GetMouseButton(0)
+        || std::abs(way) <= SwipeLength * static_cast<float>(Display::Get().size.x))
         return;
+    m_canSwipe = false; // one room for each swipe
     if (way > 0)
         LeftButtonPressed();
     else

@@ -33,6 +33,7 @@ private:
 
     QuestionCategory m_selectedCatagory = QuestionCategory::GENERALKNOWLEDGE;
     glm::vec2 m_posDown{0};
+    bool m_canSwipe = false; // the finger that is down
     bool m_allowSelectButton = true;
     bool m_videoRewardCatagory = false;
     bool m_isChosen = false;

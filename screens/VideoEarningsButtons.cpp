@@ -28,8 +28,9 @@ void VideoEarningsButtons::Config(std::int64_t amount, const QXTilba::RVButtonSe
     for (const ButtonConfig& button : {m_doubleButton, m_tripleButton, m_collectButton})
         button.m_visual->SetActive(false);
     m_videoOffer = StartRoutine(ShowVideoOffer(settings.doubleTripleButtonDelayTime / Second, forceTriple));
-    StartRoutine(ShowCollect(claimDelayOverrideSeconds > 0 ? static_cast<int>(claimDelayOverrideSeconds)
-                                                           : settings.collectButtonDelayTime / Second));
+    StartRoutine(ShowCollect(claimDelayOverrideSeconds > 0
+                                 ? claimDelayOverrideSeconds
+                                 : static_cast<float>(settings.collectButtonDelayTime / Second)));
 }
 
 void VideoEarningsButtons::Config(std::int64_t amount, Callback<ButtonTypePressed> onButtonClicked)
@@ -46,7 +47,7 @@ void VideoEarningsButtons::Show(const ButtonConfig& button, const char* text)
     button.m_button->SetInteractable(m_isInteractable);
 }
 
-Routine VideoEarningsButtons::ShowCollect(int wait)
+Routine VideoEarningsButtons::ShowCollect(float wait)
 {
     if (wait > 0)
         co_await RealSeconds(wait);

@@ -41,7 +41,7 @@ private:
     };
 
     void Show(const ButtonConfig& button, const char* text);
-    Routine ShowCollect(int wait);
+    Routine ShowCollect(float wait);
     Routine ShowVideoOffer(int wait, bool forceTriple);
     void Press(ButtonTypePressed type);
     void PressForVideo(ButtonTypePressed type);

@@ -89,7 +89,6 @@ void CoinWidget::SetMoney()
     if (!m_currentMoney)
         return; // it is only heard
     m_currentMoney->SetText(m_localised && Riredara::Localisation
-                                ? MoneyHelper::Format(static_cast<double>(m_followValue),
-                                                      Riredara::Localisation->Get("Generic.MoneyFormat"))
+                                ? MoneyHelper::Format(static_cast<double>(m_followValue))
                                 : m_currencyPrefix + std::to_string(m_followValue) + m_currencySuffix);
 }

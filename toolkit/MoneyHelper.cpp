@@ -1,6 +1,15 @@
 #include "toolkit/MoneyHelper.h"
 
+#include "boot/Riredara.h"
+#include "boot/TextManager.h"
+
 #include <cmath>
+
+std::string MoneyHelper::Format(double amount)
+{
+    constexpr const char* Usual = "$#,##0";
+    return Format(amount, Riredara::Localisation ? Riredara::Localisation->Get("Generic.MoneyFormat", Usual) : Usual);
+}
 
 std::string MoneyHelper::Format(double amount, std::string_view pattern)
 {

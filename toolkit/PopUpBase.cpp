@@ -33,6 +33,7 @@ void PopUpBase::GiveUp(SceneObject& shown)
 void PopUpBase::Initialise(Callback<> closedCallback)
 {
     m_closedcallback = std::move(closedCallback);
+    CreateSchema();
     CoreEvents::PopupShown.Raise(this);
     m_initialised = true;
     ++s_popupsActive;
@@ -69,8 +70,7 @@ void PopUpBase::Close(bool playAudio)
     if (playAudio && Riredara::Audio)
         Riredara::Audio->PlayOneShotSFX(Sounds().ButtonNegative);
     PlayAnimation("Outro", {this, &PopUpBase::FinishClosing});
-    if (m_analyticSchemaKey >= 0)
-        Riredara::Analytics->CloseEventWithKey<PlayerPopupSchema>(m_analyticSchemaKey);
+    CloseSchema();
 }
 
 void PopUpBase::FinishClosing()
@@ -94,9 +94,15 @@ void PopUpBase::TakeBackPress()
 
 void PopUpBase::CreateSchema()
 {
-    if (m_analyticSchemaKey < 0)
+    if (IsReported() && Riredara::Analytics)
         m_analyticSchemaKey =
             Riredara::Analytics->AddEventWithKey(std::make_unique<PlayerPopupSchema>(std::string(Type().name)));
+}
+
+void PopUpBase::CloseSchema()
+{
+    if (const int key = std::exchange(m_analyticSchemaKey, -1); key >= 0 && Riredara::Analytics)
+        Riredara::Analytics->CloseEventWithKey<PlayerPopupSchema>(key);
 }
 
 PlayerPopupSchema* PopUpBase::GetSchema() const
@@ -112,6 +118,7 @@ PlayerPopupSchema* PopUpBase::GetSchema() const
 void PopUpBase::OnDestroyed()
 {
     CoreEvents::PopupClosed.Raise(this);
+    CloseSchema();
     if (m_initialised)
         --s_popupsActive;
     UIEvents::PopUpClosed.Raise(s_popupsActive);

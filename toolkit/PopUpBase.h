@@ -66,9 +66,10 @@ protected:
     // The callback comes at once if there is no such state.
     void PlayAnimation(const std::string& name, Callback<> onFinished);
     void DisableAllButtons();
+    bool IsClosing() const { return m_isClosing; }
 
     // For analytics: that it was open, and how it was closed. Null if nobody wants to know.
-    void CreateSchema();
+    virtual bool IsReported() const { return true; } // if not, it tells of itself
     PlayerPopupSchema* GetSchema() const;
 
 private:
@@ -76,6 +77,8 @@ private:
     static void GiveUp(SceneObject& shown);
     void Initialise(Callback<> closedCallback);
 
+    void CreateSchema();
+    void CloseSchema();
     void FinishClosing();
     void TakeBackPress();
 

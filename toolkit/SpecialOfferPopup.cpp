@@ -13,7 +13,6 @@ void SpecialOfferPopup::Init(const ProductSpecialOffer& offer, std::shared_ptr<c
 {
     m_specialOffer = &offer;
     RecordShowing();
-    CreateSchema();
     m_titleText->SetText(offer.title);
     m_subtitleText->SetText(offer.subtitle);
     m_bodyText->SetText(offer.body);

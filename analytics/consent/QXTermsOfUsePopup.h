@@ -13,6 +13,7 @@ public:
     void OnStarted() override;
 
 private:
+    bool IsReported() const override { return false; }
     void UnloadPrefab() override { PrefabTypes::TermsOfUsePopup.Unload(); }
 
     Ref<SceneObject> m_popupContentRoot; // larger on wide screens

@@ -133,9 +133,10 @@ void QXSocialFollowPopupManager::DoOnApplicationPause(bool paused)
     Debugger::Log("User returned after " + std::to_string(elapsed) + "ms, "
                       + (hasLooked ? "granting reward." : "not granting reward."),
                   SharedSystems::CORE);
-    if (!hasLooked)
+    if (!hasLooked || !m_socialFollowPopup)
         return;
     m_socialFollowPopup->Close(true);
+    m_socialFollowPopup = nullptr; // one reward at the most
     GrantReward();
 }
 

@@ -32,7 +32,14 @@ void SocialFollowPopup::CreateFollowButton(const std::string& network)
 
 void SocialFollowPopup::OnFollowPressed()
 {
-    StartRoutine(PressThen(m_followButton, m_onFollowClicked));
+    if (!m_press.IsRunning())
+        m_press = StartRoutine(PressThen(m_followButton, m_onFollowClicked));
+}
+
+// A second tap that the player made on his way out is not for the time after it.
+void SocialFollowPopup::OnFocus(bool)
+{
+    m_press.Stop();
 }
 
 void SocialFollowPopup::OnClosePressed()
@@ -45,5 +52,6 @@ Routine SocialFollowPopup::PressThen(Ref<Animator> button, Callback<> action)
 {
     button->Play("Button-Pressed");
     co_await RealSeconds(0.2);
-    action();
+    if (!IsClosing())
+        action();
 }

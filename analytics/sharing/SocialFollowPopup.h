@@ -15,6 +15,8 @@ public:
 
     void OnClosePressed(); // also by a click beside the card
 
+    void OnFocus(bool focused) override;
+
 private:
     void UnloadPrefab() override { PrefabTypes::SocialFollowPopup.Unload(); }
 
@@ -33,6 +35,7 @@ private:
     std::string m_rewardTextPrefix = "+";
 
     Ref<Animator> m_followButton;
+    RoutineHandle m_press; // of it
     Callback<> m_onFollowClicked;
     Callback<> m_onClosePressed;
 

@@ -68,10 +68,9 @@ void GameLevelManager::OnStarted()
 // Who starts again in the middle of a day goes on with its lesson, and is paid what it promised.
 void GameLevelManager::GoOnWithDay()
 {
-    if (BucketGameplay::PaidClass() == std::vector{GetLevelNumber(), CurrentClass()}) {
-        MiniGameManager::Instance()->SetMiniGameOrder();
+    MiniGameManager::Instance()->SetMiniGameOrder(); // whoever hears of the lesson asks for its classes
+    if (BucketGameplay::PaidClass() == std::vector{GetLevelNumber(), CurrentClass()})
         MiniGameManager::Instance()->CountClass();
-    }
     DifficultyManager& difficulty = *DifficultyManager::Instance();
     difficulty.TrySetFirstCatagory(QuestionCategory::GENERALKNOWLEDGE);
     if (BucketGameplay::MaxWagePerMiniGame() == 0)

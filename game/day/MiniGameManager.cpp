@@ -69,9 +69,23 @@ void MiniGameManager::Init()
 
 void MiniGameManager::OnStarted()
 {
+    CheckWrappers();
     SetMiniGameOrder();
     SetUp();
     GameplayEvents::LevelGeneratedEvent.Raise();
+}
+
+// One that no field refers to would be left out of every day.
+void MiniGameManager::CheckWrappers() const
+{
+    std::vector<const MiniGame*> known{m_characterSelectMiniGame.Get(), m_classSelectionMiniGame.Get()};
+    for (int kind = 0; kind < static_cast<int>(COUNT); ++kind)
+        known.push_back(GetMiniGameFromType(static_cast<MiniGameTypes>(kind)));
+    for (const SceneObject* const root : World::Get().Roots())
+        root->ForEachInChildren<MiniGame>(true, [&known](const MiniGame& wrapper) {
+            if (!std::ranges::count(known, &wrapper))
+                Debugger::Error("The MiniGameManager has no field for " + wrapper.Owner()->Path());
+        });
 }
 
 int MiniGameManager::CurrentStage()
@@ -289,6 +303,7 @@ void MiniGameManager::ReconfigureMiniGameOrder()
 void MiniGameManager::ReloadFromCurrentProgress()
 {
     CleanCurrent();
+    GameLevelManager::Instance()->TryRemovePips(); // the way through the old day
     m_currentMiniGame = nullptr;
     m_isProgressNew = true;
     RequestUnusedAssetUnload();

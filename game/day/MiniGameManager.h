@@ -63,6 +63,7 @@ private:
     struct Pool;
 
     void Init() override;
+    void CheckWrappers() const;
     static int CurrentStage();
     void BeginClass();
     void OnCharacterSelectionFinished();

@@ -3,6 +3,12 @@
 #include "game/people/CharacterSelectionManager.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "game/vocabulary/EnumNames.h"
+
+void ClassMiniGame::OnCreated()
+{
+    GameplayEvents::MinigameProgressMade += {this, &ClassMiniGame::CountProgress};
+}
 
 void ClassMiniGame::SetUp()
 {
@@ -19,16 +25,22 @@ void ClassMiniGame::AddStartScreen()
 
 void ClassMiniGame::Started()
 {
+    m_progressMade = 0;
     m_spawnedController->StartMiniGame();
 }
 
 void ClassMiniGame::ForceComplete()
 {
+    m_progressMade = SectionsPerGame(); // nobody expects more
     m_spawnedController->Finish();
 }
 
 void ClassMiniGame::Finished()
 {
+    if (m_progressMade == 0 && SectionsPerGame() > 0)
+        Debugger::Error("The class " + NameOf(Kind())
+                        + " is over, and its progress bar is still empty: it has raised no "
+                          "MinigameProgressMade");
     GameplayEvents::MiniGameFinished.Raise(Kind());
 }
 

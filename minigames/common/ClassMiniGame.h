@@ -14,17 +14,22 @@ public:
     int SectionsPerGame() const override;
     void AddStartScreen() override;
 
+    void OnCreated() override;
+
 protected:
     ClassController* SpawnedController() const { return m_spawnedController.Get(); }
     // What is told about it; marking has several kinds.
     virtual MiniGameTypes Kind() const { return m_kind; }
 
 private:
+    void CountProgress() { ++m_progressMade; }
+
     MiniGameTypes m_kind = MiniGameTypes::COUNT;
     Ref<SceneObject> m_parent;
     CameraManager::GameplayCameras m_camera = CameraManager::GameplayCameras::Main;
 
     Ref<ClassController> m_spawnedController;
+    int m_progressMade = 0; // sections
 
     BOOST_DESCRIBE_CLASS(ClassMiniGame, (MiniGame), (), (), (m_kind, m_parent, m_camera))
 };

@@ -5,6 +5,8 @@
 #include <gmock/gmock.h>
 
 #include <csignal>
+#include <iterator>
+#include <regex>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -164,6 +166,16 @@ TEST_F(TwoDevices, GoHomeFromAClassThatTheOtherHasLeftBehind)
     EXPECT_EQ(tablet.exitCode, 0) << tablet.log;
 }
 
+TEST_F(TwoDevices, TakeTheWayThroughTheOldDayAway)
+{
+    Own("tablet", R"(,"seconds":4)");
+    const Outcome tablet = Play("give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\n"
+                                "give BUCKET_GAMEPLAY selected_teacher_character_gender male\n"
+                                "wait GameScreen(Clone)\nwait HomeScreen(Clone)\npass 1\ngone LevelPips(Clone) 0\n",
+                                player / "tablet");
+    EXPECT_EQ(tablet.exitCode, 0) << tablet.log;
+}
+
 // In the first class, between two, and before the choice of a lesson.
 TEST_F(TwoDevices, GoOnTogetherWheneverTheCloudAnswers)
 {
@@ -174,6 +186,34 @@ TEST_F(TwoDevices, GoOnTogetherWheneverTheCloudAnswers)
                                      player / seconds);
         EXPECT_EQ(outcome.exitCode, 0) << seconds << outcome.log;
     }
+}
+
+TEST(Program, TellsThePublisherWhatIsTaughtWheneverItStarts)
+{
+    const TempFolder player;
+    for (const std::ptrdiff_t run : {1, 2}) {
+        const Outcome outcome = Play("give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\n"
+                                     "give BUCKET_GAMEPLAY selected_teacher_character_gender male\n"
+                                     "wait GameScreen(Clone)\npass 3\n",
+                                     player / "");
+        EXPECT_EQ(outcome.exitCode, 0) << outcome.log;
+        const std::string told = Read(player / "uploads.jsonl");
+        const std::regex event("game_status");
+        EXPECT_EQ(std::distance(std::sregex_iterator(told.begin(), told.end(), event), {}), run) << outcome.log;
+    }
+}
+
+TEST(Program, TellsThePublisherOfPopUps)
+{
+    const TempFolder player;
+    const Outcome outcome = Play("give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\n"
+                                 "give BUCKET_GAMEPLAY selected_teacher_character_gender male\n"
+                                 "give BUCKET_GAMEPLAY assigned_first_catagory FOOD\n"
+                                 "wait HomeScreen(Clone)\npass 2\ntap Options\nwait PopUp-Settings(Clone)\n"
+                                 "pass 1\nback\ngone PopUp-Settings(Clone)\npass 1\n",
+                                 player / "");
+    EXPECT_EQ(outcome.exitCode, 0) << outcome.log;
+    EXPECT_THAT(Read(player / "uploads.jsonl"), testing::HasSubstr("SettingsPopUp"));
 }
 
 TEST(Program, TwoNeverShareTheirData)

@@ -1,5 +1,6 @@
 #include "platform/Http.h"
 
+#include "boot/Compression.h"
 #include "engine/Engine.h"
 #include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
@@ -97,6 +98,24 @@ TEST(Http, TellsWhatWentWrong)
     EXPECT_NE(unheard.error, "");
     EXPECT_EQ(unheard.code, 0);
     EXPECT_NE(Ask({.address = "file:///etc/hostname"}).error, "");
+}
+
+// A file of 80 kB, for one.
+TEST(Http, TakesNoAnswerThatUnpacksToMoreThanItsPartOfTheMemory)
+{
+    const std::string packed = Compression::GZip(std::string(Http::LongestAnswer + 1, ' '));
+    Server server("HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: " + std::to_string(packed.size())
+                  + "\r\n\r\n" + packed);
+    const HttpResponse answer = Ask({.method = "POST", .address = server.Address(), .body = "bye"});
+    EXPECT_NE(answer.error, "");
+    EXPECT_LE(answer.body.size(), Http::LongestAnswer);
+}
+
+TEST(Http, WaitsForNobodyWhoSaysNothing)
+{
+    Server server(""); // it waits for a "bye" that never comes
+    const HttpResponse answer = Ask({.address = server.Address(), .patience = 1});
+    EXPECT_EQ(answer.error, "timeout");
 }
 
 TEST(Http, WhatIsBeingToldStillArrivesWhenTheProgramEnds)

@@ -1,5 +1,8 @@
 #include "toolkit/MoneyHelper.h"
 
+#include "boot/Riredara.h"
+#include "boot/TextManager.h"
+
 #include <gtest/gtest.h>
 
 TEST(MoneyHelper, WritesMoneyAsEachLanguageDoes)
@@ -20,4 +23,10 @@ TEST(MoneyHelper, WritesMoneyAsEachLanguageDoes)
     };
     for (const auto& [amount, pattern, text] : cases)
         EXPECT_EQ(MoneyHelper::Format(amount, pattern), text);
+
+    EXPECT_EQ(MoneyHelper::Format(4140), "$4,140");
+    TextManager german("de");
+    Riredara::Localisation.Initialise(german);
+    EXPECT_EQ(MoneyHelper::Format(4140), "$4.140");
+    Riredara::Clear();
 }

@@ -72,12 +72,19 @@ protected:
     }
 
     SocialFollowPopup* Find() { return world.FindFirst<SocialFollowPopup>(); }
+    void PressFollow() { Find()->Owner()->Find("Card/Network")->GetInChildren<Button>()->OnClicked.Raise(); }
     void LookAtPageFor(double seconds)
     {
-        Find()->Owner()->Find("Card/Network")->GetInChildren<Button>()->OnClicked.Raise();
+        PressFollow();
         Pass(0.25); // until the button is up again
+        LeaveFor(seconds);
+    }
+    void LeaveFor(double seconds)
+    {
+        world.SendFocus(false);
         manager->DoOnApplicationPause(true);
         Time::Advance(seconds);
+        world.SendFocus(true);
         manager->DoOnApplicationPause(false);
         Pass(0.5);
     }
@@ -172,5 +179,45 @@ TEST_F(SocialFollow, PaysForAProperLook)
         EXPECT_FALSE(Find());
         EXPECT_THAT(opened, ElementsAre(one.page, one.page));
     }
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(SocialFollow, OpensThePageOnceAndPaysOnceHoweverOftenItIsTapped)
+{
+    const struct {
+        const char* how;
+        double secondsBetween; // two taps
+    } cases[] = {{"twice at once", 0.1}, {"again on the way out", 0.22}};
+    for (const auto& [how, secondsBetween] : cases) {
+        SCOPED_TRACE(how);
+        Begin(R"({ "socialUrl": "https://a" })");
+        BucketCore::SetSocialFollowShown(false);
+        BucketUseStats::SetBootCount(2);
+        LoadingManager::OnLoadingCompleted.Raise();
+        opened.clear();
+        PressFollow();
+        Pass(secondsBetween);
+        PressFollow();
+        Pass(0.24 - secondsBetween);
+        LeaveFor(2);
+        LeaveFor(2);
+        EXPECT_EQ(bank.FetchCurrentMoney("coin"), 1234 + 100);
+        EXPECT_THAT(opened, ElementsAre("https://a"));
+    }
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(SocialFollow, ATapWhileItClosesLeadsNowhere)
+{
+    Begin(R"({ "socialUrl": "https://a" })");
+    BucketUseStats::SetBootCount(2);
+    LoadingManager::OnLoadingCompleted.Raise();
+    Find()->OnClosePressed();
+    Pass(0.1);
+    PressFollow();
+    Pass(1);
+    LeaveFor(2);
+    EXPECT_THAT(opened, IsEmpty());
+    EXPECT_EQ(bank.FetchCurrentMoney("coin"), 1234);
     EXPECT_THAT(complaints, IsEmpty());
 }
