@@ -24,6 +24,7 @@
 #include "game/people/Student.h"
 #include "game/people/StudentManager.h"
 #include "game/people/Teacher.h"
+#include "game/day/LectovaAchievementManager.h"
 #include "game/quality/FrameRateTracker.h"
 #include "game/quality/GraphicsInfo.h"
 #include "game/quality/QualityDataDownloader.h"
@@ -72,6 +73,7 @@ void ListGameComponents()
     ListComponents<ExecutionOrderManager>();
     ListComponents<GameLevelManager>();
     ListComponents<GameManager>();
+    ListComponents<LectovaAchievementManager>();
     ListComponents<LevelPips>();
     ListComponents<MarkingStudentManager>();
     ListComponents<MinigamePip>();
