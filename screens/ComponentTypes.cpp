@@ -17,12 +17,19 @@
 #include "screens/HomeScreenUIHandler.h"
 #include "screens/HudFeedback.h"
 #include "screens/HudHint.h"
+#include "screens/InfoButton.h"
+#include "screens/InfoContentWidget.h"
 #include "screens/LevelCompleteScreen.h"
 #include "screens/LevelSelectScreen.h"
 #include "screens/MicroGameUI.h"
+#include "screens/MiniGameUnlock.h"
+#include "screens/NewMiniGameUnlockButton.h"
 #include "screens/PencilSharpeningUI.h"
+#include "screens/PopUpGameInfo.h"
 #include "screens/SettingsButton.h"
 #include "screens/SettingsPopUp.h"
+#include "screens/SpinWheel.h"
+#include "screens/SpinWheelSegment.h"
 #include "screens/Star.h"
 #include "screens/StartScreen.h"
 
@@ -47,14 +54,21 @@ void ListScreenComponents()
     ListComponents<HomeScreenUIHandler>();
     ListComponents<HomeTab>();
     ListComponents<HudHint>();
+    ListComponents<InfoButton>();
+    ListComponents<InfoContentWidget>();
     ListComponents<LevelCompleteScreen>();
     ListComponents<LevelSelectScreen>();
     ListComponents<MicroGameUI>();
+    ListComponents<MiniGameUnlock>();
+    ListComponents<NewMiniGameUnlockButton>();
     ListComponents<PencilSharpeningFeedback>();
     ListComponents<PencilSharpeningFTUE>();
+    ListComponents<PopUpGameInfo>();
     ListComponents<SettingsButton>();
     ListComponents<SettingsPopUp>();
     ListComponents<Star>();
+    ListComponents<SpinWheel>();
+    ListComponents<SpinWheelSegment>();
     ListComponents<StartScreen>();
     ListComponents<StudentInfoPanel>();
     ListComponents<VideoEarningsButtons>();

@@ -30,6 +30,9 @@ void HomeScreen::OnStarted()
     // jump.
     for (SceneObject* const place : m_menu->Children())
         place->SetActive(HasSomething(*place));
+    m_miniGameUnlock->Owner()->SetActive(false);
+    m_spinWheel->Owner()->SetActive(false);
+    ReConfigNewMiniGameUnlockButton();
     GameplayEvents::OnHomeScreenActive.Raise();
     Riredara::Rating->TryShowRatingsPopUp();
     if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher()) {
@@ -57,6 +60,12 @@ void HomeScreen::StartGame()
         BeginClass();
     else
         BeginLessonChoice();
+}
+
+void HomeScreen::HandleMiniGameUnlockSequence(MiniGameTypes won)
+{
+    m_spinWheel->Owner()->SetActive(true);
+    m_spinWheel->ConfigAndSpinWheel(won, {this, &HomeScreen::ReConfigNewMiniGameUnlockButton});
 }
 
 void HomeScreen::UpdateCosmeticButton()

@@ -2,6 +2,9 @@
 
 #include "engine/ui/Label.h"
 #include "game/vocabulary/ClassScreens.h"
+#include "screens/MiniGameUnlock.h"
+#include "screens/NewMiniGameUnlockButton.h"
+#include "screens/SpinWheel.h"
 
 // Between two days: the teacher at home, the money, and the button that leads to the next day.
 class HomeScreen : public HomeScreenBase {
@@ -10,14 +13,24 @@ public:
     void StartGame();
     void UpdateCosmeticButton(); // there may be a choice of outfits by now
 
+    void HandleMiniGameUnlockSequence(MiniGameTypes won); // turns the wheel
+    void ReConfigNewMiniGameUnlockButton() { m_newMiniGameUnlockButton->Config(); }
+    bool IsSpinWheelActive() const { return m_spinWheel->IsActive(); }
+    bool IsBeingForcedToUnlockMiniGame() const { return m_newMiniGameUnlockButton->IsForceUpgradeActive(); }
+
     void OnStarted() override;
 
 private:
+    Ref<MiniGameUnlock> m_miniGameUnlock;
+    Ref<SpinWheel> m_spinWheel;
+    Ref<NewMiniGameUnlockButton> m_newMiniGameUnlockButton;
     Ref<Label> m_playButtonText;
     Ref<SceneObject> m_swapButtonUI;
     Ref<SceneObject> m_menu; // a place for each of the buttons below play
 
-    BOOST_DESCRIBE_CLASS(HomeScreen, (HomeScreenBase), (), (), (m_playButtonText, m_swapButtonUI, m_menu))
+    BOOST_DESCRIBE_CLASS(HomeScreen, (HomeScreenBase), (), (),
+                         (m_miniGameUnlock, m_spinWheel, m_newMiniGameUnlockButton, m_playButtonText, m_swapButtonUI,
+                          m_menu))
 };
 
 // The page of a toolbar that is the home screen.

@@ -63,6 +63,13 @@ template <class T> void LookAt(const SceneObject& top, void (*look)(T&))
     top.ForEachInChildren<T>(true, look);
 }
 
+void NeedText(const std::string& key)
+{
+    static const TextManager English("en");
+    if (English.Get(key, "?") == "?")
+        Log::Error("there is no text \"" + key + "\"");
+}
+
 void LookAtComponents(const SceneObject& top)
 {
     LookAt<Animator>(top, [](Animator& animator) { animator.BindAll(); });
@@ -88,11 +95,7 @@ void LookAtComponents(const SceneObject& top)
         if (std::ranges::any_of(label.Text(), [](unsigned char letter) { return std::isalpha(letter); }))
             Log::Error("\"" + label.Text() + "\" belongs into Configs/Localisation, and its key into a UITextLookup");
     });
-    LookAt<UITextLookup>(top, [](UITextLookup& lookup) {
-        static const TextManager English("en");
-        if (English.Get(lookup.Key(), "?") == "?")
-            Log::Error("there is no text \"" + lookup.Key() + "\"");
-    });
+    LookAt<UITextLookup>(top, [](UITextLookup& lookup) { NeedText(lookup.Key()); });
 }
 
 template <class T> void ReadContent(const std::string& path)
@@ -231,6 +234,13 @@ void ReadParameterDefinitions(const std::string& path)
             Log::Error("no event has a \"" + field + "\"");
 }
 
+void ReadComics(const std::string& path)
+{
+    for (const auto& comic : ReadPlain<InfoButtonConfig>(path).infoPopUpMap)
+        for (const auto& step : comic.data)
+            NeedText(step.stringKey);
+}
+
 struct Reader {
     std::string_view folder; // or the file, without its ending
     std::string_view ending;
@@ -253,6 +263,7 @@ const Reader Readers[] = {
     {"TovaloConfiguration", ".json", &ReadConfiguration},
     {"DebuggerSettings/", ".json", &ReadDocument<DebuggerSettings>},
     {"GameplaySettings", ".json", &ReadDocument<GameplaySettings>},
+    {"InfoButtonConfig", ".json", &ReadComics},
     {"LevelData", ".json", &ReadDocument<LevelData>},
     {"MiniGameData", ".json", &ReadDocument<MiniGameData>},
     {"StudentInformation/", ".json", &ReadDocument<std::vector<StudentInformation>>},

@@ -14,6 +14,7 @@
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "settings/BaseBank.h"
 #include "settings/ProgressManager.h"
 #include "toolkit/Tovalo.h"
 
@@ -152,21 +153,32 @@ bool MiniGameManager::IsMiniGameLocked(MiniGameTypes type) const
     return std::ranges::find(m_unlockOrder, type) != m_unlockOrder.end();
 }
 
+bool MiniGameManager::CanBeWon(MiniGameTypes type) const
+{
+    return type != MARKING_ARTSANDCRAFT && IsMiniGameLocked(type);
+}
+
 MiniGameManager::NextUnlock MiniGameManager::GetNextUnlock() const
 {
     const std::vector<std::string>& names = Tuning().unlockOrder;
     for (std::size_t i = 0; i < names.size(); ++i)
-        if (const auto kind = FromName<MiniGameTypes>(names[i]); kind && IsMiniGameLocked(*kind))
+        if (const auto kind = FromName<MiniGameTypes>(names[i]); kind && CanBeWon(*kind))
             return {*kind, static_cast<int>(i)};
     return {};
 }
 
-void MiniGameManager::UnlockMiniGame(MiniGameTypes type)
+bool MiniGameManager::UnlockMiniGame(MiniGameTypes type, std::int64_t cost)
 {
+    BaseBank* const bank = Riredara::GameCore->bank;
+    if (cost > 0 && !bank->CanAfford(cost, bank->GetGameRewardCurrencyID()))
+        return false;
     BucketGameplay::SetLastGameUnlocked(NameOf(type));
     BucketGameplay::SetMiniGameUnlocked(NameOf(type), true);
     std::erase(m_unlockOrder, type);
+    if (cost > 0)
+        bank->Purchase(cost, {}, bank->GetGameRewardCurrencyID()); // last, for paying may save
     Tovalo::Save();
+    return true;
 }
 
 void MiniGameManager::SetUp()
@@ -384,8 +396,13 @@ void MiniGameManager::SetupLevelOrderFromTilba()
     } else {
         m_miniGameOrder = BucketGameplay::MiniGameOrder();
         const auto isKnown = [this](MiniGameTypes kind) { return IsKnown(kind); };
-        if (m_miniGameOrder.empty() || !std::ranges::all_of(m_miniGameOrder, isKnown))
+        if (m_miniGameOrder.empty() || !std::ranges::all_of(m_miniGameOrder, isKnown)) {
             m_miniGameOrder = DealDay();
+            if (!DifficultyManager::Instance()->HasSelectedCatagory())
+                return; // it is dealt anew with its lesson, and until then nothing of it counts
+            if (m_lastUnlocked && std::ranges::find(m_miniGameOrder, *m_lastUnlocked) != m_miniGameOrder.end())
+                BucketGameplay::SetLastGameUnlocked("");
+        }
         BucketGameplay::SetMiniGameOrder(m_miniGameOrder);
     }
     BucketGameplay::SetPlayedMiniGameOrder(m_playOrder);
@@ -411,10 +428,7 @@ MiniGameManager::Kinds MiniGameManager::DealDay()
         return (IsMarking(first) && IsMarking(kind)) || (first == MARKING_ARTSANDCRAFT && kind == first);
     });
     const MiniGameTypes second = Deal(others.kinds.empty() ? seconds : others);
-    const Kinds day{micro, first, second};
-    if (m_lastUnlocked && std::ranges::find(day, *m_lastUnlocked) != day.end())
-        BucketGameplay::SetLastGameUnlocked("");
-    return day;
+    return {micro, first, second};
 }
 
 // If the tuning leaves nothing to choose from, any kind will do that the player has.

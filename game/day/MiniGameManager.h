@@ -32,12 +32,15 @@ public:
 
     // Kinds that the player doesn't have yet
     bool IsMiniGameLocked(MiniGameTypes type) const;
+    bool CanBeWon(MiniGameTypes type) const; // at home; arts and crafts come by themselves
     struct NextUnlock {
         MiniGameTypes type = MiniGameTypes::COUNT; // nothing left to unlock
         int index = -1; // in the order in which kinds are unlocked
     };
     NextUnlock GetNextUnlock() const;
-    void UnlockMiniGame(MiniGameTypes type); // it comes in the next day that is drawn
+    // It comes in the next day that is drawn. What it costs is taken and saved together with it, so that whoever is
+    // stopped in between has lost nothing. False, and nothing happens, if there isn't enough money.
+    bool UnlockMiniGame(MiniGameTypes type, std::int64_t cost = 0);
 
     // The life of a class
     void SetUp(); // whatever is due: a teacher, a lesson, or the class of the current stage

@@ -35,6 +35,19 @@ const MiniGameData& MiniGameData::Instance()
     return Asset<MiniGameData>("MiniGameData");
 }
 
+const InfoButtonConfig& InfoButtonConfig::Instance()
+{
+    return Asset<InfoButtonConfig>("InfoButtonConfig");
+}
+
+const InfoButtonConfig::InfoData* InfoButtonConfig::Of(MiniGameTypes type) const
+{
+    const auto found = std::ranges::find_if(infoPopUpMap, [type](const InfoData& each) {
+        return std::ranges::find(each.miniGameTypes, type) != each.miniGameTypes.end();
+    });
+    return found == infoPopUpMap.end() ? nullptr : &*found;
+}
+
 const StudentCosmeticHandlerData& StudentCosmeticHandlerData::Instance()
 {
     return Asset<StudentCosmeticHandlerData>("StudentCosmeticHandlerData");

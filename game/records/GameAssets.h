@@ -63,6 +63,30 @@ struct MiniGameData {
     static const MiniGameData& Instance();
 };
 
+// How each kind of class is played, as a comic of a few pictures with a line of words each. Times are seconds.
+struct InfoButtonConfig {
+    struct LocalisedImage {
+        Resource<Artwork> sprite;
+        std::string stringKey;
+        BOOST_DESCRIBE_CLASS(LocalisedImage, (), (sprite, stringKey), (), ())
+    };
+    struct InfoData {
+        std::vector<MiniGameTypes> miniGameTypes;
+        bool startFromLeft = true;
+        std::vector<LocalisedImage> data;
+        BOOST_DESCRIBE_CLASS(InfoData, (), (miniGameTypes, startFromLeft, data), (), ())
+    };
+
+    float startDelay = 0.2f;
+    float inBetweenDelay = 0; // after each picture
+    float buttonDelay = 0; // after all of them
+    std::vector<InfoData> infoPopUpMap;
+    BOOST_DESCRIBE_CLASS(InfoButtonConfig, (), (startDelay, inBetweenDelay, buttonDelay, infoPopUpMap), (), ())
+
+    const InfoData* Of(MiniGameTypes type) const; // null if nobody needs to be told
+    static const InfoButtonConfig& Instance();
+};
+
 // What each outfit of the children is made of: pieces that follow the limbs in the order in which the Outfit of a
 // child's figure names them. One that isn't there, such as "default", leaves them in their own clothes.
 struct StudentCosmeticHandlerData {

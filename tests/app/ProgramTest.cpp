@@ -144,6 +144,30 @@ TEST(Program, PaysNoClassTwiceWheneverItIsKilled)
     }
 }
 
+TEST(Program, LosesNoClassThatWasPaidForWheneverTheWheelIsKilled)
+{
+    for (const char* const seconds : {"0", "0.5", "5", "8"}) { // after the press that pays
+        const TempFolder player;
+        std::ofstream(player / "remote_config.json") << R"({ "TilbaGameSettings": {
+            "MiniGameOrder": { "unlockOrder": ["ASK_THE_CLASS"] }, "EconomySettings": { "upgradeBaseCost": 400 } } })";
+        const Outcome first = Play(std::string(R"(give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1
+give BUCKET_GAMEPLAY selected_teacher_character_gender male
+give BUCKET_GAMEPLAY assigned_first_catagory FOOD
+give BUCKET_GAME_CORE progress_manager_level_index 1
+give BUCKET_MUTATION_HISTORY transhist_transaction_1 {"mutationIndex":1,"amount":1250,"type":"transaction","objectKey":"coin"}
+wait HomeScreen(Clone)
+pass 1
+tap NewClassButton
+pass )") + seconds + "\nkill\n",
+                                   player / "");
+        EXPECT_EQ(first.exitCode, 128 + SIGKILL) << first.log;
+        const Outcome second =
+            Play("wait HomeScreen(Clone)\nsaved BUCKET_GAMEPLAY mini_game_unlockedASK_THE_CLASS 1\ntext $850\n",
+                 player / "");
+        EXPECT_EQ(second.exitCode, 0) << seconds << second.log;
+    }
+}
+
 TEST_F(TwoDevices, GoOnWhereThePlayerWas)
 {
     Own("tablet");

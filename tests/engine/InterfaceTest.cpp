@@ -19,6 +19,7 @@
 #include "engine/window/Display.h"
 #include "screens/AllComponents.h"
 #include "tests/Pass.h"
+#include "toolkit/Screen.h"
 
 #include <boost/describe/members.hpp>
 #include <boost/mp11.hpp>
@@ -482,6 +483,7 @@ TEST_F(Interface, EveryButtonOfTheHomeScreenCanBePressedOnAnyDisplay)
     for (const glm::ivec2 pixels : {glm::ivec2(540, 960), {1080, 2400}, {1200, 1600}, {360, 640}, {960, 540}}) {
         Display::Get().Resize(pixels);
         SceneObject* const screen = Template::Load("Prefabs/Screens/HomeScreen")->Instantiate(canvas);
+        screen->Get<Screen>()->SetEnabled(false); // there is no day that it could ask
         Pass(1); // everything has appeared
         int count = 0;
         screen->ForEachInChildren<Button>(false, [&](const Button& button) {
@@ -494,7 +496,7 @@ TEST_F(Interface, EveryButtonOfTheHomeScreenCanBePressedOnAnyDisplay)
                 EXPECT_EQ(hit ? hit->GetInParents<Button>() : nullptr, &button) << button.Owner()->Path();
             }
         });
-        EXPECT_EQ(count, 3);
+        EXPECT_EQ(count, 4);
         screen->DestroyNow();
     }
     Riredara::Clear();

@@ -270,6 +270,28 @@ TEST_P(SixtyDays, BringEveryKindInTurnAndNoneThatIsLocked)
 INSTANTIATE_TEST_SUITE_P(Own, SixtyDays, testing::Values(Tuning));
 INSTANTIATE_TEST_SUITE_P(Shipped, SixtyDays, testing::Values("resources/FirebaseConfigs/TilbaGameSettings.json"));
 
+// Also if the game was closed before the next lesson was chosen.
+TEST_F(SchoolDay, BringsWhatWasWonOnTheFirstEveningOnTheNextDayAndAnotherOneADayLaterAtMost)
+{
+    resources.Add("FirebaseConfigs/TilbaGameSettings",
+                  Files::Read("resources/FirebaseConfigs/TilbaGameSettings.json").value());
+    MiniGameManager* classes = &Play();
+    FinishDay(*classes);
+    std::vector<MiniGameTypes> won;
+    for (int i = 0; i < 2; ++i) {
+        won.push_back(classes->GetNextUnlock().type);
+        EXPECT_TRUE(classes->UnlockMiniGame(won.back()));
+    }
+    classes = &Play();
+    ChooseLesson(*classes, QuestionCategory::FOOD);
+    std::vector<MiniGameTypes> dealt = classes->GetMiniGamesForDay();
+    EXPECT_THAT(dealt, Contains(won.back()));
+    FinishDay(*classes);
+    ChooseLesson(*classes, QuestionCategory::SPORT);
+    dealt.insert(dealt.end(), classes->GetMiniGamesForDay().begin(), classes->GetMiniGamesForDay().end());
+    EXPECT_THAT(dealt, Contains(won.front()));
+}
+
 TEST_F(SchoolDay, ARestartGoesOnWithTheSameClassAndWage)
 {
     MiniGameManager& first = Play();

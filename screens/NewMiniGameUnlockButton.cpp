@@ -1,0 +1,107 @@
+#include "screens/NewMiniGameUnlockButton.h"
+
+#include "boot/AudioAccess.h"
+#include "boot/GameCoreServices.h"
+#include "boot/Riredara.h"
+#include "game/analytics/GameAnalytics.h"
+#include "game/day/GameLevelManager.h"
+#include "game/day/GameManager.h"
+#include "game/day/MiniGameManager.h"
+#include "game/records/GameBuckets.h"
+#include "game/records/GameDocuments.h"
+#include "game/records/TilbaGameSettings.h"
+#include "game/vocabulary/GameplayEvents.h"
+#include "screens/HomeScreen.h"
+#include "settings/BaseBank.h"
+#include "settings/FirebaseServerManager.h"
+
+#include <utility>
+
+void NewMiniGameUnlockButton::UpdateUnlockButton()
+{
+    PutBack();
+    const int index = MiniGameManager::Instance()->GetNextUnlock().index;
+    const bool isAvailable = index >= 0 && IsAvailable(index);
+    const std::string today = std::to_string(GameLevelManager::Instance()->GetLevelNumber());
+    HomeScreen& home = *Owner()->GetInParents<HomeScreen>();
+    const bool comesToFront = isAvailable && !home.IsSpinWheelActive();
+
+    m_unlockButton->SetInteractable(isAvailable);
+    m_forceUpgrade->SetActive(comesToFront && !BucketGameplay::GetHasForcedMinigameUnlockForDay(today, false));
+    m_lockedOverlay->SetActive(index >= 0 && !isAvailable);
+    ToggleVFX(comesToFront);
+    if (index < 0)
+        m_animator->Play("MinigameButton-ComingSoon");
+    if (!comesToFront)
+        return;
+    BringToFront(home);
+    BucketGameplay::SetHasForcedMinigameUnlockForDay(today, true);
+    Riredara::Audio->PlaySFX(Sounds().sparkle);
+    m_animator->Play("MiniGameButton-Loop");
+}
+
+// Whether the next one can be had now, for nothing or for money; more of it than it costs.
+bool NewMiniGameUnlockButton::IsAvailable(int index)
+{
+    const auto settings =
+        Riredara::Firebase ? Riredara::Firebase->Get<PostTilbaGameSettings>("PostTilbaGameSettings") : nullptr;
+    if (settings && settings->newMiniGameUnlockSettings.isFreeOffer) {
+        m_cost = 0;
+        const bool isDue =
+            BucketGameplay::FreeMinigameUnlockDayCounter() >= settings->newMiniGameUnlockSettings.freeOfferEveryXDays;
+        if (!isDue)
+            m_animator->Play("MinigameButton-FreeInXDays");
+        return isDue;
+    }
+    const QXTilba::EconomySettings& prices = GameManager::Instance()->GameSetting().EconomySettings;
+    m_cost = prices.upgradeBaseCost + prices.upgrageLevelMultiplier * index;
+    m_unlockPrice->SetText("$" + std::to_string(m_cost));
+    const BaseBank& bank = *Riredara::GameCore->bank;
+    const bool isAffordable = bank.FetchCurrentMoney(bank.GetGameRewardCurrencyID()) > m_cost;
+    if (!isAffordable)
+        m_animator->Play("MinigameButton-Unavailable");
+    return isAffordable;
+}
+
+// The class is the player's at once, together with the money that it took: the wheel only tells him which it is.
+void NewMiniGameUnlockButton::OnButtonPressed()
+{
+    HomeScreen& home = *Owner()->GetInParents<HomeScreen>();
+    MiniGameManager& classes = *MiniGameManager::Instance();
+    const MiniGameTypes won = classes.GetNextUnlock().type;
+    if (home.IsSpinWheelActive() || won == MiniGameTypes::COUNT)
+        return;
+    if (classes.UnlockMiniGame(won, m_cost)) {
+        CurrencyAnalyticsEvents::SendSpent(m_cost, "coins", CurrencyAnalyticsEvents::SpendContext::BOUGHT_LESSON);
+        BucketGameplay::SetFreeMinigameUnlockDayCounter(0);
+        home.HandleMiniGameUnlockSequence(won);
+    }
+    UpdateUnlockButton();
+}
+
+void NewMiniGameUnlockButton::OnForceUpgradePressed()
+{
+    m_forceUpgrade->SetActive(false);
+    GameplayEvents::FinishedForcedMiniGameUnlockFlow.Raise();
+}
+
+void NewMiniGameUnlockButton::BringToFront(HomeScreen& home)
+{
+    m_previousParent = Owner()->Parent();
+    Owner()->SetParent(home.Owner());
+}
+
+void NewMiniGameUnlockButton::PutBack()
+{
+    if (SceneObject* const place = std::exchange(m_previousParent, nullptr).Get()) {
+        Owner()->SetParent(place);
+        Owner()->SetPosition(glm::vec3(0));
+    }
+}
+
+// In front it stays over its place, wherever a banner or the size of the screen moves that.
+void NewMiniGameUnlockButton::OnLateFrame()
+{
+    if (m_previousParent)
+        Owner()->SetWorldPosition(m_previousParent->WorldPosition());
+}
