@@ -22,6 +22,11 @@
 #include "minigames/marking/Paper.h"
 #include "minigames/pencil/PencilMiniGameController.h"
 #include "minigames/pencil/SharpeningPencilMiniGame.h"
+#include "minigames/punishment/HangStudentsController.h"
+#include "minigames/punishment/PiesController.h"
+#include "minigames/punishment/PunishmentMinigame.h"
+#include "minigames/punishment/SlimeBucketController.h"
+#include "minigames/punishment/TrapdoorController.h"
 #include "minigames/questions/AnswerBox.h"
 #include "minigames/questions/DrawingQuestion.h"
 #include "minigames/questions/ImageTextQuestion.h"
@@ -59,6 +64,12 @@ void ListMinigameComponents()
     ListComponents<Paper>();
     ListComponents<Pencil>();
     ListComponents<PencilMiniGameController>();
+    ListComponents<PunishmentMinigame>();
+    ListComponents<PunishmentMiniGameController>();
+    ListComponents<HangStudentsController, HangStudentWallPeg>();
+    ListComponents<PiesController, Pie>();
+    ListComponents<SlimeBucketController>();
+    ListComponents<TrapdoorController, Trapdoor>();
     ListComponents<QuestionPicture>();
     ListComponents<SharpeningPencilMiniGame>();
     ListComponents<TextQuestion>();

@@ -26,6 +26,7 @@
 #include "screens/NewMiniGameUnlockButton.h"
 #include "screens/PencilSharpeningUI.h"
 #include "screens/PopUpGameInfo.h"
+#include "screens/PunishmentUIGroup.h"
 #include "screens/SettingsButton.h"
 #include "screens/SettingsPopUp.h"
 #include "screens/SpinWheel.h"
@@ -64,6 +65,14 @@ void ListScreenComponents()
     ListComponents<PencilSharpeningFeedback>();
     ListComponents<PencilSharpeningFTUE>();
     ListComponents<PopUpGameInfo>();
+    ListComponents<PopupElement>();
+    ListComponents<PunishmentDecisionButtons>();
+    ListComponents<PunishmentHangStudentGroup>();
+    ListComponents<PunishmentPieThrowGroup>();
+    ListComponents<PunishmentProgressBar>();
+    ListComponents<PunishmentSlimeGroup>();
+    ListComponents<PunishmentTrapdoorGroup>();
+    ListComponents<PunishmentUIGroup>();
     ListComponents<SettingsButton>();
     ListComponents<SettingsPopUp>();
     ListComponents<Star>();

@@ -2,13 +2,12 @@
 
 #include "boot/AudioAccess.h"
 #include "engine/core/Random.h"
-#include "engine/drawing/Camera.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Reply.h"
-#include "engine/window/Display.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "minigames/common/AimMove.h"
 #include "toolkit/TagsAndLayers.h"
 
 #include <algorithm>
@@ -20,9 +19,6 @@ namespace {
 
 constexpr float MAX_FOCUS_DISTANCE = 100;
 constexpr glm::vec2 MinView{-20, 90}, MaxView{25, 260}; // pitch and yaw
-
-// Of the finger, to bring a point of the picture into its middle: it turns the view by more than the view shows.
-constexpr glm::vec2 WayToPoint{0.37f, 0.63f};
 
 SceneObject& Eye()
 {
@@ -213,11 +209,8 @@ void CheatingMiniGameController::OfferMoves(Moves& moves) const
 {
     if (!m_isRunning)
         return;
-    const glm::vec2 middle = glm::vec2(Display::Get().size) / 2.0f;
     const Student* const target = moves.DoesRight() ? m_currentlyCheatingStudent.Get() : m_activeStudents.front().Get();
     if (!target || m_isFocused)
         return;
-    const glm::vec3 head = target->Owner()->WorldPosition() + glm::vec3(0, 0.75f, 0);
-    const glm::vec2 onScreen(Camera::Main()->WorldToScreen(head));
-    moves.Drag({middle, middle + (onScreen - middle) * WayToPoint}, 0.4f);
+    AimAt(moves, target->Owner()->WorldPosition() + glm::vec3(0, 0.75f, 0), 0.6f);
 }

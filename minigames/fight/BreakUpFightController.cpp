@@ -3,10 +3,10 @@
 #include "ads/vocabulary/AdLocations.h"
 #include "engine/core/Random.h"
 #include "engine/scene/Time.h"
-#include "engine/window/Display.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "minigames/common/AimMove.h"
 #include "toolkit/Presence.h"
 
 #include <algorithm>
@@ -139,7 +139,6 @@ void BreakUpFightController::OfferMoves(Moves& moves) const
 {
     if (!m_gameStarted || !m_fireExtinguisherUsed)
         return;
-    const glm::vec2 middle = glm::vec2(Display::Get().size) / 2.0f;
-    const float aside = static_cast<float>(Display::Get().size.x) * 0.12f;
-    moves.Drag({middle, middle + glm::vec2(m_leftFillAmount < 1 ? -aside : aside, 0)}, 1.5f);
+    const auto& target = m_leftFillAmount < 1 ? m_spawnedStudents.front() : m_spawnedStudents.back();
+    AimAt(moves, target->Owner()->WorldPosition() + glm::vec3(0, 0.7f, 0), 2);
 }

@@ -11,6 +11,7 @@
 #include "game/records/TilbaGameSettings.h"
 #include "game/stage/ClassRoomSpawner.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "minigames/common/AimMove.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>
@@ -315,9 +316,7 @@ void HallMonitorMiniGameController::CleanUp()
 
 void HallMonitorMiniGameController::OfferMoves(Moves& moves) const
 {
-    if (m_isSpraying || m_rvUsed >= RVMiniGameType::TASER) {
-        const glm::vec2 middle = glm::vec2(Display::Get().size) / 2.0f;
-        moves.Drag({middle, middle + glm::vec2(Random::Between(-12, 12), Random::Between(-12, 12))}, 0.8f);
-    }
+    if (m_currentStopPosition < Sections() && (m_isSpraying || m_rvUsed >= RVMiniGameType::TASER))
+        AimAt(moves, CurrentStudent()->Owner()->WorldPosition() + glm::vec3(0, 0.7f, 0), 2);
     moves.Choose(m_shouldSendToPrinciple ? "Principal" : "LetGo", m_shouldSendToPrinciple ? "LetGo" : "Principal");
 }

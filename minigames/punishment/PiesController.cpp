@@ -1,0 +1,80 @@
+#include "minigames/punishment/PiesController.h"
+
+#include "boot/AudioAccess.h"
+#include "boot/Riredara.h"
+#include "engine/drawing/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Time.h"
+#include "game/day/GameManager.h"
+#include "game/vocabulary/GameplayEvents.h"
+#include "minigames/punishment/PunishmentMinigame.h"
+#include "toolkit/QXInput.h"
+
+#include <algorithm>
+#include <utility>
+
+void Pie::ThrowPie(const RayHit& hit, Callback<> onPieConsumed)
+{
+    constexpr float PIE_Z_OFFSET = 0.15f; // it lies before what it hit
+    StartRoutine(Fly(hit.collider, hit.point + glm::vec3(0, 0, PIE_Z_OFFSET), std::move(onPieConsumed)));
+}
+
+Routine Pie::Fly(Ref<Collider> target, glm::vec3 end, Callback<> onPieConsumed)
+{
+    const glm::vec3 start = Owner()->WorldPosition();
+    const glm::vec3 top = (start + end) / 2.0f + glm::vec3(0, m_curveHeight, 0);
+    const float way = std::max(0.1f, glm::distance(start, end));
+    const glm::quat flat = RotationFromEuler({m_finalXRotation, 0, 0});
+    Riredara::Audio->PlayOneShotSFX(Sounds().pieThrown);
+    for (float travelled = 0; travelled < way; co_await NextFrame()) {
+        travelled += m_throwSpeed * Time::Delta();
+        const float share = std::min(1.0f, travelled / way);
+        m_pieMesh->SetWorldPosition(glm::mix(glm::mix(start, top, share), glm::mix(top, end, share), share));
+        const float spin = share * static_cast<float>(m_numberOfRotations) * -360;
+        m_pieMesh->SetWorldRotation(glm::slerp(glm::quat(1, 0, 0, 0), flat, share) * RotationFromEuler({spin, 0, 0}));
+    }
+    m_pieMesh->SetWorldPosition(end);
+    m_pieMesh->SetWorldRotation(flat);
+    Riredara::Audio->PlayOneShotSFX(Sounds().pieSplat, 3);
+    if (target) {
+        if (auto* const student = target->Owner()->GetInParents<Student>())
+            student->PlayHitByPie();
+        Owner()->SetParent(target->Owner(), true);
+    }
+    onPieConsumed();
+    if (!m_animator->Play("Anim-PieBrust", {Owner(), &SceneObject::Destroy}))
+        Owner()->Destroy();
+}
+
+void PiesController::Config()
+{
+    PunishmentController::Config();
+    m_maxPies = std::max(1, PunishmentMinigame::Settings().numberOfPies);
+}
+
+void PiesController::BeginPunishment()
+{
+    PunishmentController::BeginPunishment();
+    SpawnNextPie();
+}
+
+void PiesController::SpawnNextPie()
+{
+    if (m_piesThrown >= m_maxPies)
+        GameplayEvents::EndPunishment.Raise();
+    else
+        m_currentPie = m_pieTemplate.Get()->Instantiate(Owner())->Get<Pie>();
+}
+
+void PiesController::OnFrame()
+{
+    if (!m_inputEnabled || !m_currentPie || !QXInput::GetMouseButtonUp(0) || GameManager::IsPointerOverUIElement())
+        return;
+    const auto hit = Physics::Cast(Camera::Main()->ScreenToRay(Input::PointerPosition()));
+    if (!hit)
+        return;
+    Punish(hit->collider->Owner()->GetInParents<Student>());
+    ++m_piesThrown;
+    std::exchange(m_currentPie, {})->ThrowPie(*hit, {this, &PiesController::SpawnNextPie});
+    GameplayEvents::PieThrown.Raise();
+}

@@ -1,0 +1,201 @@
+#include "minigames/punishment/PunishmentMinigame.h"
+
+#include "boot/Riredara.h"
+#include "engine/core/Random.h"
+#include "engine/window/Display.h"
+#include "game/day/GameManager.h"
+#include "game/day/GameScreenManager.h"
+#include "game/day/MiniGameManager.h"
+#include "game/people/CharacterSelectionManager.h"
+#include "game/people/StudentManager.h"
+#include "game/records/GameBuckets.h"
+#include "game/stage/CameraManager.h"
+#include "game/stage/ClassRoomSpawner.h"
+#include "game/stage/PopUpTransition.h"
+#include "game/vocabulary/EnumNames.h"
+#include "game/vocabulary/GameplayEvents.h"
+#include "settings/FirebaseServerManager.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+constexpr float DELAY_BEFORE_FADE_TO_BLACK = 2; // seconds
+
+const std::vector<Ref<Student>>& Row()
+{
+    return StudentManager::Instance()->CurrentManager()->SpawnedStudentsList();
+}
+
+void FinishClass()
+{
+    MiniGameManager::Instance()->FinishMiniGame();
+}
+
+} // namespace
+
+void PunishmentMiniGameController::OnCreated()
+{
+    GameplayEvents::BeginPunishment += {this, &PunishmentMiniGameController::Begin};
+    GameplayEvents::EndPunishment += {this, &PunishmentMiniGameController::End};
+    for (const auto& punishment : m_miniGames)
+        punishment->Owner()->SetActive(false);
+}
+
+void PunishmentMiniGameController::SetPunishment(const PunishmentData& punishmentData)
+{
+    const auto found = std::ranges::find_if(
+        m_miniGames, [&](const auto& punishment) { return punishment->Type() == punishmentData.type; });
+    if (found == m_miniGames.end())
+        return Debugger::Error("No PunishmentController setup for " + NameOf(punishmentData.type));
+    m_currentPunishment = *found;
+    m_currentPunishment->Config();
+}
+
+void PunishmentMiniGameController::Begin()
+{
+    if (m_currentPunishment)
+        m_currentPunishment->BeginPunishment();
+}
+
+void PunishmentMiniGameController::End()
+{
+    if (const auto punishment = std::exchange(m_currentPunishment, {}))
+        punishment->EndPunishment();
+}
+
+// To and fro over the row: whatever the day's punishment is, that does it.
+void PunishmentMiniGameController::OfferMoves(Moves& moves) const
+{
+    if (!m_currentPunishment)
+        return;
+    const glm::vec2 size(Display::Get().size);
+    const auto somewhere = [&] {
+        return size * glm::vec2(Random::Between(0.15f, 0.85f), Random::Between(0.35f, 0.75f));
+    };
+    const glm::vec2 target = somewhere();
+    moves.Drag({size * glm::vec2(Random::Between(0.15f, 0.85f), 0.45f), target, target}, 3);
+}
+
+PostTilbaGameSettings PunishmentMinigame::Settings()
+{
+    const auto settings =
+        Riredara::Firebase ? Riredara::Firebase->Get<PostTilbaGameSettings>("PostTilbaGameSettings") : nullptr;
+    return settings ? *settings : PostTilbaGameSettings{};
+}
+
+void PunishmentMinigame::OnCreated()
+{
+    GameplayEvents::BeginPunishment += {this, &PunishmentMinigame::HideReasons};
+    GameplayEvents::NoPunishmentSelected += {this, &PunishmentMinigame::LetGo};
+    GameplayEvents::TrapdoorButtonPressed += {this, &PunishmentMinigame::DropStudent};
+}
+
+void PunishmentMinigame::SetUp()
+{
+    m_isOver = false;
+    ClassRoomSpawner::Instance()->SetUpForPunishment();
+    CharacterSelectionManager::HideTeacher();
+    GameScreenManager::ReplaceAllScreens(GameScreenManager::GAME_SCREEN);
+    GameplayEvents::ShowInfoButton.Raise(false);
+    GameplayEvents::GameStarted.Raise();
+    GameplayEvents::ToggleClassroomCosmetics.Raise(true, {});
+
+    const PunishmentData& punishment = Choose();
+    BucketGameplay::SetLastPunishmentPlayed(NameOf(punishment.type));
+    m_spawnedController = ControllerTemplate()->Instantiate(m_parent.Get())->Get<PunishmentMiniGameController>();
+    m_spawnedController->SetPunishment(punishment);
+    StudentManager::Instance()->Spawn(NUMBER_OF_STUDENTS);
+    for (const auto& student : Row()) {
+        student->PlayRandomIdleFearAnimation();
+        student->EnablePreciseHitboxes();
+        student->ShowPaper(false);
+    }
+    ShowReasons(true);
+    CameraManager::Instance()->ActivateCamera(CameraManager::GameplayCameras::Punishment);
+    GameplayEvents::StartDecidePunishment.Raise(&punishment);
+}
+
+// As the publisher has ordered them; after that any but the last one.
+const PunishmentData& PunishmentMinigame::Choose() const
+{
+    const PostTilbaGameSettings settings = Settings();
+    const auto played = static_cast<std::size_t>(std::max(0, BucketGameplay::NumberOfPunishmentsPlayed()));
+    if (settings.usePunishmentOrder && played < settings.punishmentOrder.size()) {
+        const auto type = FromName<PunishmentType>(settings.punishmentOrder[played]).value_or(PunishmentType::SLIME);
+        const auto found = std::ranges::find(m_punishments, type, &PunishmentData::type);
+        if (found != m_punishments.end())
+            return *found;
+    }
+    std::vector<const PunishmentData*> candidates;
+    for (const PunishmentData& punishment : m_punishments)
+        if (m_punishments.size() < 2 || NameOf(punishment.type) != BucketGameplay::LastPunishmentPlayed())
+            candidates.push_back(&punishment);
+    return *Random::Of(candidates);
+}
+
+void PunishmentMinigame::ShowReasons(bool show)
+{
+    for (const auto& student : Row())
+        student->TogglePunishmentSpeechBubble(show);
+}
+
+void PunishmentMinigame::LetGo()
+{
+    if (m_isOver || m_noPunishmentsRoutine.IsRunning())
+        return;
+    ShowReasons(false);
+    m_noPunishmentsRoutine = StartRoutine(Relieve());
+}
+
+Routine PunishmentMinigame::Relieve()
+{
+    for (const auto& student : Row()) {
+        co_await Seconds(Random::Between(0.0f, 0.5f));
+        student->PlayRandomStandingHappyAnimation();
+    }
+    co_await Seconds(DELAY_BEFORE_FADE_TO_BLACK);
+    PopUpTransition::Show(&FinishClass);
+}
+
+void PunishmentMinigame::DropStudent(int index)
+{
+    if (Student* const student = StudentManager::Instance()->GetStudentAtIndex(index))
+        student->PlayFallIntoTrapdoor();
+}
+
+PunishmentController* PunishmentMinigame::CurrentPunishment() const
+{
+    return m_spawnedController ? m_spawnedController->CurrentPunishment() : nullptr;
+}
+
+void PunishmentMinigame::ForceComplete()
+{
+    FinishClass();
+}
+
+void PunishmentMinigame::Finished()
+{
+    if (std::exchange(m_isOver, true))
+        return;
+    GameplayEvents::MiniGameFinished.Raise(MiniGameTypes::PUNISHING);
+    CameraManager::Instance()->ActivateCamera(CameraManager::GameplayCameras::Home);
+    CharacterSelectionManager::ShowTeacher();
+    BucketGameplay::IncrementAndSetNumberOfPunishmentsPlayed(1);
+    ShowResults();
+}
+
+void PunishmentMinigame::Clean()
+{
+    m_isOver = true;
+    m_noPunishmentsRoutine.Stop();
+    CharacterSelectionManager::ShowTeacher();
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
+        teacher->PlayRandomIdleStandAnimation();
+    StudentManager::Instance()->DestroyStudents();
+    if (m_spawnedController)
+        m_spawnedController->Owner()->Destroy();
+    m_spawnedController = nullptr;
+    ClassRoomSpawner::Instance()->ResetRoomToCategory();
+}

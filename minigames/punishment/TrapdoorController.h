@@ -1,0 +1,34 @@
+#pragma once
+
+#include "minigames/punishment/PunishmentController.h"
+#include "toolkit/AnimatorHelper.h"
+
+class Trapdoor : public Component {
+public:
+    void OpenTrapdoor() { m_animator->Play("DoorOpen"); }
+
+private:
+    Ref<AnimatorHelper> m_animator;
+
+    BOOST_DESCRIBE_CLASS(Trapdoor, (Component), (), (), (m_animator))
+};
+
+// Each of the row stands on a trapdoor, and has a button on the screen.
+class TrapdoorController : public PunishmentController {
+public:
+    TrapdoorController()
+        : PunishmentController(5)
+    {
+    }
+
+    void Config() override;
+    int StudentsToDrop() const { return m_studentsToDrop; }
+
+private:
+    void Drop(int index);
+
+    std::vector<Ref<Trapdoor>> m_trapdoors;
+    int m_studentsToDrop = 3;
+
+    BOOST_DESCRIBE_CLASS(TrapdoorController, (PunishmentController), (), (), (m_trapdoors))
+};
