@@ -5,7 +5,7 @@
 #include "boot/Riredara.h"
 #include "game/analytics/GameAnalytics.h"
 #include "game/day/GameLevelManager.h"
-#include "game/day/GameManager.h"
+#include "game/startup/GameManager.h"
 #include "game/day/MiniGameManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/records/GameDocuments.h"

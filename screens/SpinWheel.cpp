@@ -4,7 +4,7 @@
 #include "boot/HapticsAccess.h"
 #include "boot/Riredara.h"
 #include "engine/core/Random.h"
-#include "game/day/GameManager.h"
+#include "game/startup/GameManager.h"
 #include "game/day/MiniGameManager.h"
 #include "game/records/TilbaGameSettings.h"
 #include "game/vocabulary/EnumNames.h"

@@ -5,7 +5,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
-#include "game/day/GameManager.h"
+#include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/punishment/PunishmentMinigame.h"
 #include "toolkit/QXInput.h"
