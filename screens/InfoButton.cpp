@@ -37,6 +37,6 @@ void InfoButton::OnButtonPressed()
 
 void InfoButton::ClosePopUp()
 {
-    if (m_popUpInfo)
+    if (m_popUpInfo && m_popUpInfo->IsActive())
         m_popUpInfo->Close(true);
 }

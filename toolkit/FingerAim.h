@@ -13,6 +13,8 @@
 //         camera.Owner()->SetRotation(m_aim.Rotation());
 class FingerAim {
 public:
+    static constexpr float DegreesPerScreen = 4000 / 60.0f; // across, and from top to bottom
+
     enum class Finger { Away, Down, Held, Up };
 
     FingerAim() = default;
@@ -26,8 +28,6 @@ public:
     glm::quat Rotation() const;
 
 private:
-    static constexpr float DegreesPerScreen = 4000 / 60.0f; // across, and from top to bottom
-
     void Turn(const glm::vec2& degrees);
 
     glm::vec3 m_angles{0};

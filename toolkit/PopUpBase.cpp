@@ -53,7 +53,7 @@ Routine PopUpBase::Homecoming()
 void PopUpBase::PlayAnimation(const std::string& name, Callback<> onFinished)
 {
     auto* const animator = Get<AnimatorHelper>();
-    if (!animator || !animator->IsActive() || !animator->HasAnimationStateWithName(name) || !animator->Play(name, onFinished))
+    if (!animator || !animator->HasAnimationStateWithName(name) || !animator->Play(name, onFinished))
         onFinished();
 }
 

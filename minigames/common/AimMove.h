@@ -3,14 +3,19 @@
 #include "engine/drawing/Camera.h"
 #include "engine/script/Moves.h"
 #include "engine/window/Display.h"
+#include "toolkit/FingerAim.h"
 
-// For whoever plays by script: brings a point of the room into the middle of the picture by dragging, and stays there.
+#include <cmath>
+
+// For whoever plays by script: turns the view by dragging until it looks at a point of the room, and stays there.
 inline void AimAt(Moves& moves, const glm::vec3& point, float seconds)
 {
-    constexpr glm::vec2 WayToPoint{0.38f, 0.65f}; // of the finger: it turns the view by more than the view shows
+    const SceneObject& eye = *Camera::Main()->Owner();
+    const glm::vec3 there = glm::inverse(eye.WorldRotation()) * (point - eye.WorldPosition());
+    const glm::vec2 degrees(glm::degrees(std::atan2(there.x, there.z)),
+                            glm::degrees(std::atan2(there.y, std::hypot(there.x, there.z))));
     const glm::vec2 size(Display::Get().size);
     const glm::vec2 middle = size / 2.0f;
-    const glm::vec3 seen = Camera::Main()->WorldToScreen(point);
-    const glm::vec2 way = glm::clamp((glm::vec2(seen) - middle) * WayToPoint, -size / 3.0f, size / 3.0f);
+    const glm::vec2 way = glm::clamp(degrees / FingerAim::DegreesPerScreen, -0.45f, 0.45f) * size;
     moves.Drag({middle, middle + way, middle + way, middle + way}, seconds);
 }
