@@ -1,13 +1,15 @@
 #pragma once
 
+#include "engine/script/Moves.h"
 #include "screens/PopUpGameInfo.h"
 
 // Over a class: shows how it is played. It is there for each kind that has pictures of that, until the class is over.
-class InfoButton : public Component {
+class InfoButton : public Component, public Playable {
 public:
     void ToggleVisibility(); // as the current class wants it
     void ToggleVisibility(bool enable);
     void OnButtonPressed();
+    void OfferMoves(Moves& moves) const override { moves.Avoid(m_button->Owner()->Name()); } // one reads it once
 
     void OnCreated() override;
     void OnEnabled() override { ToggleVisibility(); }

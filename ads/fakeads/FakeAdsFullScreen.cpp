@@ -42,11 +42,12 @@ Button* FakeAdsFullScreen::FindButton(const char* name) const
 
 void FakeAdsFullScreen::ShowAd()
 {
-    m_view = m_isFakeAdReady && !m_isShowingAd ? PhoneScreen::Open(m_fullScreenKind.prefab) : nullptr;
-    if (!m_view) {
+    SceneObject* const view = m_isFakeAdReady && !m_isShowingAd ? PhoneScreen::Open(m_fullScreenKind.prefab) : nullptr;
+    if (!view) { // what is on the screen already stays there
         FailToShow();
         return;
     }
+    m_view = view;
     m_isShowingAd = true;
     m_view->SurviveSceneLoads();
     ChooseNext(*m_view->Find("Ad/Films"));

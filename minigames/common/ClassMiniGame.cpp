@@ -51,10 +51,10 @@ int ClassMiniGame::SectionsPerGame() const
 
 void ClassMiniGame::Clean()
 {
+    CharacterSelectionManager::ShowTeacher(); // whom the class may put back where he was
     if (m_spawnedController) {
         m_spawnedController->CleanUp();
         m_spawnedController->Owner()->Destroy();
     }
     m_spawnedController = nullptr;
-    CharacterSelectionManager::ShowTeacher();
 }
