@@ -5,11 +5,11 @@
 #include "engine/core/Random.h"
 #include "engine/scene/Time.h"
 #include "engine/window/Display.h"
-#include "game/startup/GameManager.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/records/TilbaGameSettings.h"
 #include "game/stage/ClassRoomSpawner.h"
+#include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/common/AimMove.h"
 #include "toolkit/Tovalo.h"
@@ -126,14 +126,14 @@ Routine HallMonitorMiniGameController::WalkToStop()
 Routine HallMonitorMiniGameController::Talk()
 {
     m_shouldSendToPrinciple = false;
+    m_choice = Choice::None;
     if (IsOnBully())
         GameplayEvents::ShowBullyPanel.Raise();
     else
         ShowCards();
     while (true) { // until something has come of it: a film can be left
-        m_choice = Choice::None;
         co_await Until([this] { return m_choice != Choice::None; });
-        const Choice choice = m_choice;
+        const Choice choice = std::exchange(m_choice, Choice::None); // another may come while a film is asked for
         if (choice == Choice::LetGo) {
             LetGo();
             co_return;

@@ -194,6 +194,7 @@ TEST_F(SocialFollow, OpensThePageOnceAndPaysOnceHoweverOftenItIsTapped)
         BucketCore::SetSocialFollowShown(false);
         BucketUseStats::SetBootCount(2);
         LoadingManager::OnLoadingCompleted.Raise();
+        Pass(TimeToGreet);
         opened.clear();
         PressFollow();
         Pass(secondsBetween);
@@ -212,6 +213,7 @@ TEST_F(SocialFollow, ATapWhileItClosesLeadsNowhere)
     Begin(R"({ "socialUrl": "https://a" })");
     BucketUseStats::SetBootCount(2);
     LoadingManager::OnLoadingCompleted.Raise();
+    Pass(TimeToGreet);
     Find()->OnClosePressed();
     Pass(0.1);
     PressFollow();
