@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/vocabulary/GameTypes.h"
+#include "game/vocabulary/ClassScreens.h"
 
 #include <cstdint>
 #include <string>
@@ -46,16 +46,9 @@ private:
 // What a service could ask about the classes beyond the events above. None does, so it goes nowhere.
 struct ProjectAnalyticsHandler {
     enum class RewardType { NONE, COLLECT, DOUBLE, TRIPLE };
-    enum class RVMiniGameType { SPRAY, TASER, SPRAY_AND_TASER, NOT_USED, UNKNOWN };
-    enum class HallMonitorResult {
-        PRINCIPAL_CORRECT,
-        PRINCIPAL_INCORRECT,
-        LET_GO_CORRECT,
-        LET_GO_INCORRECT,
-        SPRAY,
-        UNKNOWN
-    };
-    enum class HallMonitorBullyResult { TASER, LET_GO, SPRAY, UNKNOWN };
+    using RVMiniGameType = ::RVMiniGameType;
+    using HallMonitorResult = ::HallMonitorResult;
+    using HallMonitorBullyResult = ::HallMonitorBullyResult;
 
     static void SendGameOverEvent(MiniGameTypes, RewardType, RVMiniGameType, std::int64_t /*money*/, float /*percent*/,
                                   HallMonitorResult, HallMonitorResult, HallMonitorBullyResult)
