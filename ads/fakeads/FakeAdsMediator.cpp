@@ -11,6 +11,8 @@
 #include "platform/OutsideWorld.h"
 #include "savedata/DeviceSettings.h"
 
+#include <boost/json.hpp>
+
 namespace {
 
 constexpr int NoInternet = 520;
@@ -51,6 +53,16 @@ FakeAdsMediator::~FakeAdsMediator()
     ForEachEvent([this](auto& event, auto method) { event -= {this, method}; });
     CoreEvents::LowPriorityOnApplicationPause -= {this, &FakeAdsMediator::LeaveAd};
     m_end.Stop();
+}
+
+void FakeAdsMediator::SetUserId(const std::string& id)
+{
+    OutsideWorld::WriteDown("mediation.jsonl", {{"call", "SetUserId"}, {"told", id}});
+}
+
+void FakeAdsMediator::SetHasUserConsent(bool hasConsent)
+{
+    OutsideWorld::WriteDown("mediation.jsonl", {{"call", "SetHasUserConsent"}, {"told", hasConsent}});
 }
 
 void FakeAdsMediator::Start(const std::string&, Callback<> initialised)

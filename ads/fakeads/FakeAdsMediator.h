@@ -10,13 +10,14 @@
 
 // What a desktop has in place of the mediation service: made-up ads that really show, count down and are closed. What
 // becomes of them, and whether there are any, says OutsideWorld. Whoever leaves the game during one has left the ad.
+// What the service would know of the player stands in "mediation.jsonl" in the player's data folder.
 class FakeAdsMediator : public MediationService {
 public:
     FakeAdsMediator();
     ~FakeAdsMediator() override;
 
-    void SetUserId(const std::string&) override { }
-    void SetHasUserConsent(bool) override { }
+    void SetUserId(const std::string& id) override;
+    void SetHasUserConsent(bool hasConsent) override;
     void Start(const std::string& sdkKey, Callback<> initialised) override;
 
     std::string GetVersion() const override { return "1.0"; }

@@ -48,7 +48,7 @@ public:
         Riredara::Core.Initialise(core);
         Riredara::GameCore.Initialise(gameCore);
         Riredara::Localisation.Initialise(m_texts.emplace("en"));
-        Riredara::Analytics.Initialise(m_analytics);
+        Riredara::Analytics.Initialise(analytics);
 
         AdsProviderChecker::Providers providers;
         for (TestProvider** const provider : {&a, &b}) {
@@ -77,6 +77,10 @@ public:
     LocalBank bank{GameplayConfig{.m_gameRewardCurrencyID = "coin"}};
     GameCoreServices gameCore{.bank = &bank};
     std::unique_ptr<AdsManager> ads;
+    struct : AnalyticsAccess {
+        void AddEvent(const ClosedSchema& event) override { schemas.push_back(event); }
+        std::vector<ClosedSchema> schemas;
+    } analytics;
     TestProvider* a = nullptr;
     TestProvider* b = nullptr;
 
@@ -116,5 +120,4 @@ private:
     std::optional<PublisherSettings> m_settings;
     std::optional<UseStatsManager> m_useStats;
     std::optional<TextManager> m_texts;
-    AnalyticsAccess m_analytics;
 };
