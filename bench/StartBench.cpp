@@ -2,7 +2,6 @@
 
 #include <benchmark/benchmark.h>
 
-#include <algorithm>
 #include <chrono>
 #include <csignal>
 #include <cstdlib>
@@ -19,7 +18,7 @@ std::string Program()
     return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "lectova";
 }
 
-// The kernel's own count; that of wait4 begins with what this program had when it forked.
+// The kernel's own count; that of wait4 begins with what this program had when it forked. 0 once the program has ended.
 double PeakMegabytes(pid_t program)
 {
     std::ifstream status("/proc/" + std::to_string(program) + "/status");
@@ -47,7 +46,8 @@ void StartToFirstFrame(benchmark::State& state)
         }
         int status = 0;
         while (waitpid(child, &status, WNOHANG) == 0) {
-            memory = std::max(memory, PeakMegabytes(child));
+            if (const double peak = PeakMegabytes(child); peak > 0)
+                memory = peak; // the first ones are still this program's
             usleep(200);
         }
         if (status != 0)

@@ -66,12 +66,17 @@ function(check_names)
   add_custom_target(names ALL DEPENDS names-checked)
 endfunction()
 
-# All files below tests/ make one program; ctest runs it test by test, and every tests/play/*.txt as a whole play.
+# All files below tests/ make one program; ctest runs it test by test, every tests/play/*.txt as a whole play, and the
+# benchmarks.
 function(tests)
   include(GoogleTest)
   program(lectova_tests tests GTest::gmock GTest::gtest_main)
   target_compile_options(lectova_tests PRIVATE -O1) # what they test is fast; they themselves take long to compile
   gtest_discover_tests(lectova_tests WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 300)
+  # Each benchmark once: how long it takes is no matter here, only that it works.
+  add_test(NAME benchmarks COMMAND lectova_bench --benchmark_min_time=0 WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+  set_tests_properties(benchmarks PROPERTIES TIMEOUT 600 FAIL_REGULAR_EXPRESSION "ERROR"
+                       ENVIRONMENT "SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy")
   file(GLOB plays CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/play/*.txt)
   file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/pictures/docs)
   foreach(play ${plays})

@@ -1,19 +1,11 @@
 #pragma once
 
-#include "boot/ActionsDispatcher.h"
-#include "engine/content/Scenes.h"
-#include "engine/Engine.h"
 #include "engine/storage/Files.h"
-#include "engine/window/Focus.h"
-#include "game/day/MiniGameManager.h"
 #include "game/records/GameBuckets.h"
-#include "game/startup/TovaloInitialiser.h"
-#include "game/startup/TovaloSDK.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "savedata/SdkBuckets.h"
-#include "screens/AllComponents.h"
 #include "tests/Complaints.h"
-#include "tests/TempFolder.h"
+#include "tests/WholeGame.h"
 
 #include <gmock/gmock.h>
 
@@ -27,34 +19,13 @@ protected:
         : m_stage(stage)
     {
         Files::Replace(m_data / "remote_config.json", remoteSettings);
-        ListAllComponents();
-        TovaloSDK::Clear();
-        m_engine.emplace(Engine::Options{.title = "", .mode = Engine::Mode::Simulated, .dataFolder = m_data / ""});
-        SaveDataManager::OnLoaded += {this, &DueClass::Give};
         GameplayEvents::MiniGameFinished += {this, &DueClass::HearFinished};
-        ActionsDispatcher::Initialize();
-        TovaloInitialiser::RegisterBackEnds();
-        Scenes::Load("Boot");
-        for (int frame = 0; frame < 1000 && !MiniGameManager::Exist(); ++frame)
-            m_engine->Turn();
-        Pass(1);
+        m_game.emplace(m_data, Callback<SaveDataManager&>(this, &DueClass::Give));
         complaints.clear();
     }
-    ~DueClass() override
-    {
-        SaveDataManager::OnLoaded -= {this, &DueClass::Give};
-        GameplayEvents::MiniGameFinished -= {this, &DueClass::HearFinished};
-        Focus::Quit();
-        while (m_engine->Turn()) { }
-        m_engine.reset();
-        TovaloSDK::Clear();
-    }
+    ~DueClass() override { GameplayEvents::MiniGameFinished -= {this, &DueClass::HearFinished}; }
 
-    void Pass(double seconds)
-    {
-        for (int frames = static_cast<int>(seconds * 60); frames > 0; --frames)
-            m_engine->Turn();
-    }
+    void Pass(double seconds) { m_game->Pass(seconds); }
 
     int timesFinished = 0;
     Complaints complaints;
@@ -70,5 +41,5 @@ private:
 
     int m_stage;
     TempFolder m_data;
-    std::optional<Engine> m_engine;
+    std::optional<WholeGame> m_game;
 };
