@@ -41,6 +41,7 @@
 #include "game/startup/SendSplashMilestone.h"
 #include "game/startup/TovaloInitialiser.h"
 #include "game/widgets/AchievementButton.h"
+#include "game/widgets/AchievementList.h"
 #include "game/widgets/AudioScript.h"
 #include "game/widgets/MAXBannerBackgroundCtrl.h"
 #include "game/widgets/PublishButton.h"
@@ -91,6 +92,6 @@ void ListGameComponents()
     ListComponents<PublishingBanner>();
     ListComponents<TovaloInitialiser>();
     ListComponents<FrameRateTracker, GraphicsInfo, QualityDataDownloader, QualitySettingsManager>();
-    ListComponents<AchievementButton>();
+    ListComponents<AchievementButton, AchievementList>();
     ListComponents<PublishButton>();
 }

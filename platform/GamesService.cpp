@@ -112,7 +112,7 @@ void DesktopGamesService::ShowAchievementsUI()
         return;
     m_screen = screen;
     const Percents percents = ReadAchievements().value_or(Percents());
-    for (const SceneObject* const row : screen->Find("PopUp/Card/List")->Children()) {
+    for (const SceneObject* const row : screen->Find("PopUp/Card/List/Rows")->Children()) {
         const auto reached = percents.find(row->Name());
         const double percent = reached == percents.end() ? 0 : reached->second;
         row->Find("Bar/Reached")->Get<Image>()->SetFill(static_cast<float>(percent / 100));

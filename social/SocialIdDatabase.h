@@ -1,5 +1,9 @@
 #pragma once
 
+#include "engine/content/Resource.h"
+#include "engine/core/Colour.h"
+#include "engine/drawing/Artwork.h"
+
 #include <boost/describe/class.hpp>
 #include <boost/describe/enum.hpp>
 
@@ -22,9 +26,15 @@ struct SocialIdEntry {
     int TotalSteps = 1;
     std::string GroupID; // entries of one group are reported together
 
+    // How the page of all achievements shows it
+    std::string Text; // "Achievements.Text" is its title, "Achievements.TextTask" what there is to do
+    Resource<Artwork> Icon;
+    ::Colour Colour;
+
     float ConvertStepsToProgress(int currentSteps) const; // percent
 };
-BOOST_DESCRIBE_STRUCT(SocialIdEntry, (), (Type, Name, AndroidId, IOSId, AchievementType, TotalSteps, GroupID))
+BOOST_DESCRIBE_STRUCT(SocialIdEntry, (),
+                      (Type, Name, AndroidId, IOSId, AchievementType, TotalSteps, GroupID, Text, Icon, Colour))
 
 // The list of them that comes with the game.
 struct SocialIdDatabase {

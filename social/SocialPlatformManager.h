@@ -42,6 +42,10 @@ public:
     {
         m_achievements.ProcessAchievementGroupProgress(groupName, stepsToIncrease, std::move(callback), true);
     }
+    std::vector<SocialIdEntry> SocialIds() const
+    {
+        return m_socialIdDatabase ? m_socialIdDatabase->entries : std::vector<SocialIdEntry>();
+    }
     void ShowAchievementsUI() { m_achievements.ShowAchievementsUI(); }
     void ResetAchievements(Callback<bool> callback) { m_achievements.ResetAchievements(std::move(callback)); }
 
