@@ -18,7 +18,6 @@ class LocalPushNotificationsManager;
 class RatingsManager;
 class SocialPlatformManager;
 class TextManager;
-class TilbaGameSettingsManager;
 struct CoreServices;
 struct GameCoreServices;
 
@@ -85,8 +84,6 @@ struct Riredara {
     static inline ServiceArea<FirebaseServerManager> Firebase{nullptr};
     static inline ServiceArea<FirebaseCoreSettingsManager> GameSettings{
         "Trying to set m_gameSettingsAccess again, should only happen once"};
-    static inline ServiceArea<TilbaGameSettingsManager> TilbaGameSettings{
-        "Trying to set m_tilbaGameSettingsAccess again, should only happen once"};
     static inline ServiceArea<LocalPushNotificationsManager> PushNotifications{
         "Trying to set m_pushNotificationsAccess again, should only happen once"};
     static inline ServiceArea<SocialPlatformManager> SocialPlatforms{
@@ -97,6 +94,6 @@ struct Riredara {
     {
         const auto clear = [](auto&... areas) { (areas.Clear(), ...); };
         clear(Core, Analytics, Loading, GDPR, GameCore, Localisation, Ads, Rating, Audio, Haptics, Attribution,
-              Firebase, GameSettings, TilbaGameSettings, TilbaMarket, PushNotifications, SocialPlatforms);
+              Firebase, GameSettings, TilbaMarket, PushNotifications, SocialPlatforms);
     }
 };

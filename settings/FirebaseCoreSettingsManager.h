@@ -22,7 +22,6 @@ public:
     static std::shared_ptr<const GameSettings> CurrentGameSettings();
 
 protected:
-    FirebaseServerManager& Server() const { return m_server; }
     void SendGameSettingsReceivedAnalyticEvent();
 
 private:

@@ -5,7 +5,7 @@
 #include "game/records/TilbaGameSettings.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "settings/GameSettingsEvents.h"
-#include "settings/TilbaGameSettingsManager.h"
+#include "settings/SettingsDocument.h"
 
 #include <algorithm>
 
@@ -53,9 +53,7 @@ void CosmeticManager::OnStarted()
 
 void CosmeticManager::GameSettingsReceived()
 {
-    const auto tuning = Riredara::TilbaGameSettings ? Riredara::TilbaGameSettings->GetTilbaGameSettings() : nullptr;
-    if (!tuning)
-        return;
+    const auto tuning = SettingsDocument<TilbaGameSettings>();
     if (!tuning->cosmeticSettings.unlockOrder.empty())
         SetupCosmetics(tuning->cosmeticSettings.unlockOrder);
     SetupPurchasableCosmetics(tuning->cosmeticSettings);

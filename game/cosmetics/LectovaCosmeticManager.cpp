@@ -9,8 +9,7 @@
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "settings/BaseBank.h"
-#include "settings/FirebaseServerManager.h"
-#include "settings/TilbaGameSettingsManager.h"
+#include "settings/SettingsDocument.h"
 
 #include <algorithm>
 
@@ -20,12 +19,6 @@ using Item = ShopSettings::CosmeticOrderData;
 
 constexpr const char* Male = SelectedCharacter::MALE;
 constexpr const char* Female = SelectedCharacter::FEMALE;
-
-std::shared_ptr<const ShopSettings> Shop()
-{
-    const auto settings = Riredara::Firebase ? Riredara::Firebase->Get<ShopSettings>("ShopSettings") : nullptr;
-    return settings ? settings : std::make_shared<const ShopSettings>();
-}
 
 bool Has(const auto& list, const std::string& clientID, auto member)
 {
@@ -109,7 +102,7 @@ void LectovaCosmeticManager::OnItemUnlocked(const std::string& clientID, const s
 
 void LectovaCosmeticManager::UpdateCosmeticsUnlockOrder()
 {
-    const auto shop = Shop();
+    const auto shop = SettingsDocument<ShopSettings>();
     const auto& [maleItems, femaleItems] = shop->shopTeacherItemOrder;
     const QXTilba::CosmeticSettings& orders = GameManager::Instance()->GameSetting().cosmeticSettings;
     const bool isMaleFirst = SelectedCharacter::GetInitialSelectedCharString() == Male;
@@ -210,7 +203,7 @@ void LectovaCosmeticManager::UnlockDefaultTeacherAndStudentCosmetics()
                 BucketGameplay::SetEquippedShopCosmetic(wearer, item.clientId);
             }
     };
-    const auto shop = Shop();
+    const auto shop = SettingsDocument<ShopSettings>();
     unlockFrom(shop->shopTeacherItemOrder.maleTeacherItemOrder, TeacherKey(Male));
     unlockFrom(shop->shopTeacherItemOrder.femaleTeacherItemOrder, TeacherKey(Female));
     unlockFrom(shop->shopStudentItemOrder, STUDENT_KEY);
@@ -231,14 +224,14 @@ bool LectovaCosmeticManager::IsPurchasableOrNull(const std::string& clientID) co
         return true;
     }
     const auto isSold = [&](const Item& item) { return item.clientId == clientID && !item.isRewardVideo; };
-    const auto shop = Shop();
+    const auto shop = SettingsDocument<ShopSettings>();
     return std::ranges::any_of(shop->shopTeacherItemOrder.maleTeacherItemOrder, isSold)
         || std::ranges::any_of(shop->shopTeacherItemOrder.femaleTeacherItemOrder, isSold);
 }
 
 bool LectovaCosmeticManager::IsCosmeticValidForGender(const std::string& clientID, const std::string& gender) const
 {
-    const auto shop = Shop();
+    const auto shop = SettingsDocument<ShopSettings>();
     if (gender == Male)
         return Has(shop->shopTeacherItemOrder.maleTeacherItemOrder, clientID, &Item::clientId);
     return gender == Female && Has(shop->shopTeacherItemOrder.femaleTeacherItemOrder, clientID, &Item::clientId);
@@ -261,7 +254,7 @@ bool LectovaCosmeticManager::CanAffordAnyCosmeticForCategory(CosmeticCategory ca
     const BaseBank* const bank = Riredara::GameCore ? Riredara::GameCore->bank : nullptr;
     if (!bank || category == CosmeticCategory::CLASSROOM)
         return false;
-    const auto shop = Shop();
+    const auto shop = SettingsDocument<ShopSettings>();
     const auto& [male, female] = shop->shopTeacherItemOrder;
     const bool isMale = SelectedCharacter::IsMale();
     const Items& items = category == CosmeticCategory::STUDENT ? shop->shopStudentItemOrder : isMale ? male : female;
@@ -279,9 +272,7 @@ std::string LectovaCosmeticManager::GetEquippedClassroomCosmeticID(ClassroomCosm
 
 std::vector<std::string> LectovaCosmeticManager::GetCosmeticUnlockOrderForGender()
 {
-    const auto tuning = Riredara::TilbaGameSettings ? Riredara::TilbaGameSettings->GetTilbaGameSettings() : nullptr;
-    if (!tuning)
-        return {};
+    const auto tuning = SettingsDocument<TilbaGameSettings>();
     const QXTilba::CosmeticSettings& orders = tuning->cosmeticSettings;
     return BucketGameplay::SelectedTeacherCharacterGender() == Male ? orders.maleCosmeticUnlockOrder
                                                                     : orders.femaleCosmeticUnlockOrder;

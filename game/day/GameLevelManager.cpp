@@ -17,8 +17,8 @@
 #include "game/records/TilbaGameSettings.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "settings/FirebaseServerManager.h"
 #include "settings/ProgressManager.h"
+#include "settings/SettingsDocument.h"
 #include "settings/UseStatsManager.h"
 #include "toolkit/PopUpFullScreenFade.h"
 #include "toolkit/Tovalo.h"
@@ -32,13 +32,6 @@ constexpr int Saved = -1; // level or stage
 ProgressManager& Progress()
 {
     return *Riredara::GameCore->progress;
-}
-
-PostTilbaGameSettings PunishmentSettings()
-{
-    const auto settings =
-        Riredara::Firebase ? Riredara::Firebase->Get<PostTilbaGameSettings>("PostTilbaGameSettings") : nullptr;
-    return settings ? *settings : PostTilbaGameSettings{};
 }
 
 const LevelData::Level& LevelOf(int currentClass)
@@ -106,13 +99,13 @@ Routine GameLevelManager::TellAnalytics()
 
 void GameLevelManager::TryShowLevelCompleteScreen(const ClassResult& result, Callback<> setupOnComplete)
 {
-    const PostTilbaGameSettings settings = PunishmentSettings();
+    const auto settings = SettingsDocument<PostTilbaGameSettings>();
     const Callback<> showResults = [result, setupOnComplete] {
         if (GameLevelManager* const levels = Instance())
             levels->ShowLevelCompleteScreen(result, setupOnComplete);
     };
-    const bool isPunished = settings.punishmentsEnabled && HasSurpassedDayEnterPunishments() && IsLastClassForTheDay();
-    if (isPunished && settings.showInterstitialBeforePunishment)
+    const bool isPunished = settings->punishmentsEnabled && HasSurpassedDayEnterPunishments() && IsLastClassForTheDay();
+    if (isPunished && settings->showInterstitialBeforePunishment)
         Riredara::Ads->ShowInterstitialAd(GetAdType(ScreenType::PUNISHMENT), [showResults] {
             if (GameLevelManager* const levels = Instance())
                 levels->ShowPunishmentEndMoment(showResults);
@@ -215,7 +208,7 @@ bool GameLevelManager::IncreaseCurrentClass()
 
 bool GameLevelManager::HasSurpassedDayEnterPunishments() const
 {
-    return GetLevelNumber() >= PunishmentSettings().startPunishmentsOnDayX - 1;
+    return GetLevelNumber() >= SettingsDocument<PostTilbaGameSettings>()->startPunishmentsOnDayX - 1;
 }
 
 bool GameLevelManager::IsLastClassForTheDay() const

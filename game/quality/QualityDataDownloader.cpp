@@ -1,17 +1,16 @@
 #include "game/quality/QualityDataDownloader.h"
 
-#include "boot/Riredara.h"
 #include "engine/core/ParseNumber.h"
 #include "game/quality/QualitySettingsManager.h"
 #include "game/records/TilbaGameSettings.h"
-#include "settings/TilbaGameSettingsManager.h"
+#include "settings/SettingsDocument.h"
 
 #include <stdexcept>
 
 std::optional<std::string> QualityDataDownloader::GetRequiredVersion() const
 {
-    const auto settings = Riredara::TilbaGameSettings ? Riredara::TilbaGameSettings->GetTilbaGameSettings() : nullptr;
-    return settings ? std::optional(settings->qualitySettings.Version) : std::nullopt;
+    const std::string version = SettingsDocument<TilbaGameSettings>()->qualitySettings.Version;
+    return version.empty() ? std::nullopt : std::optional(version);
 }
 
 void QualityDataDownloader::DataLoaded(const DataSheet& sheet)

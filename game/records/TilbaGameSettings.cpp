@@ -2,12 +2,6 @@
 
 #include "engine/fields/Records.h"
 #include "settings/InHouseSettings.h"
-#include "settings/TilbaGameSettingsManager.h"
-
-std::shared_ptr<const TilbaGameSettings> TilbaGameSettingsManager::GetTilbaGameSettings() const
-{
-    return Server().Get<TilbaGameSettings>("TilbaGameSettings");
-}
 
 TilbaGameSettings TilbaGameSettings::FromInHouse(std::string_view document)
 {

@@ -1,13 +1,12 @@
 #include "game/startup/GameManager.h"
 
-#include "boot/Riredara.h"
 #include "engine/ui/Pointers.h"
 #include "game/records/GameBuckets.h"
 #include "game/records/TilbaGameSettings.h"
 #include "game/startup/GameplaySessionTracker.h"
 #include "game/startup/Milestones.h"
 #include "game/vocabulary/ClassScreens.h"
-#include "settings/TilbaGameSettingsManager.h"
+#include "settings/SettingsDocument.h"
 
 void GameManager::Init()
 {
@@ -15,10 +14,7 @@ void GameManager::Init()
     GameplaySessionTracker::Init("start_screen_reboot");
     MilestoneAnalyticsEvents::SendMilestoneOnce(MilestoneAnalyticsEvents::MilestoneContext::FTUE_SESSION_START,
                                                 "ftue_session");
-    if (Riredara::TilbaGameSettings)
-        m_gameSetting = Riredara::TilbaGameSettings->GetTilbaGameSettings();
-    if (!m_gameSetting)
-        m_gameSetting = std::make_shared<const TilbaGameSettings>();
+    m_gameSetting = SettingsDocument<TilbaGameSettings>();
 }
 
 void GameManager::OnStarted()

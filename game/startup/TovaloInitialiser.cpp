@@ -52,11 +52,8 @@ void TovaloInitialiser::RegisterBackEnds()
         TovaloSDK::RegisterGameSettingsServer(
             [] { return std::make_unique<FirebaseCoreSettingsManager>(*Riredara::Firebase); });
     if (QXConfig::Tilba().m_handleCoreGameSettings)
-        TovaloSDK::RegisterGameSettingsServer([] {
-            auto settings = std::make_unique<TilbaGameSettingsManager>(*Riredara::Firebase);
-            Riredara::TilbaGameSettings.Initialise(*settings);
-            return settings;
-        });
+        TovaloSDK::RegisterGameSettingsServer(
+            [] { return std::make_unique<TilbaGameSettingsManager>(*Riredara::Firebase); });
     if (QXConfig::Tilba().m_handleCoreInAppPurchases) {
         TovaloSDK::RegisterMarketServer([] {
             return std::make_unique<TilbaMarketManager>(SaveDataManager::Current(),

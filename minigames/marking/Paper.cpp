@@ -12,7 +12,7 @@
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/marking/GuessingManager.h"
 #include "minigames/questions/AnswerBox.h"
-#include "settings/FirebaseServerManager.h"
+#include "settings/SettingsDocument.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>
@@ -25,9 +25,7 @@ constexpr int Nothing = -1; // instead of a question's number
 
 bool Paper::UsesSelectionButtons()
 {
-    const auto settings =
-        Riredara::Firebase ? Riredara::Firebase->Get<PostTilbaGameSettings>("PostTilbaGameSettings") : nullptr;
-    return settings && settings->paperQuestionBoxSettings.useSelectionButtons;
+    return SettingsDocument<PostTilbaGameSettings>()->paperQuestionBoxSettings.useSelectionButtons;
 }
 
 void Paper::InitPaper(bool showFTUE, QuestionType questionType,

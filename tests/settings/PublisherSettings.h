@@ -19,12 +19,10 @@ public:
         m_manager = std::make_unique<TilbaGameSettingsManager>(m_server);
         Riredara::Firebase.Initialise(m_server);
         Riredara::GameSettings.Initialise(*m_manager);
-        Riredara::TilbaGameSettings.Initialise(*m_manager);
         GameSettingsEvents::GameSettingsUpdated.Raise();
     }
     ~PublisherSettings()
     {
-        Riredara::TilbaGameSettings.Clear();
         Riredara::GameSettings.Clear();
         Riredara::Firebase.Clear();
         QXConfig::Use(nullptr);

@@ -147,7 +147,6 @@ protected:
         Riredara::Ads.Initialise(ads);
         Riredara::Analytics.Initialise(analytics);
         Riredara::Firebase.Initialise(*server);
-        Riredara::TilbaGameSettings.Initialise(*settings);
         BucketGameplay::SetSelectedTeacherCharacterGender("female");
     }
 
