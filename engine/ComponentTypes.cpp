@@ -7,7 +7,6 @@
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/content/ReadAhead.h"
-#include "engine/content/SceneLink.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/CameraDirector.h"
 #include "engine/drawing/Drape.h"
@@ -75,7 +74,6 @@ void ListEngineComponents()
     ListComponents<ReadAhead>();
     ListComponents<Rect>();
     ListComponents<RigidBody>();
-    ListComponents<SceneLink>();
     ListComponents<Scribble>();
     ListComponents<ScrollView>();
     ListComponents<Shape>();

@@ -6,8 +6,8 @@
 #include "engine/window/Display.h"
 #include "screens/AllComponents.h"
 #include "tests/Pass.h"
-#include "toolkit/CameraAutoFit.h"
-#include "toolkit/CanvasPositioningExtensions.h"
+#include "toolkit/extras/CameraAutoFit.h"
+#include "toolkit/extras/CanvasPositioningExtensions.h"
 
 #include <glm/gtc/epsilon.hpp>
 #include <gtest/gtest.h>

@@ -9,8 +9,8 @@
 #include "tests/Complaints.h"
 #include "tests/Pass.h"
 #include "toolkit/CoreUI.h"
-#include "toolkit/FadeWidget.h"
-#include "toolkit/PopUpAnimator.h"
+#include "toolkit/extras/FadeWidget.h"
+#include "toolkit/extras/PopUpAnimator.h"
 #include "toolkit/PopUpFullScreenFade.h"
 
 #include <gmock/gmock.h>

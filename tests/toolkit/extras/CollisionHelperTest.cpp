@@ -1,4 +1,4 @@
-#include "toolkit/CollisionHelper.h"
+#include "toolkit/extras/CollisionHelper.h"
 
 #include "engine/ComponentTypes.h"
 #include "engine/content/Template.h"

@@ -1,4 +1,4 @@
-#include "toolkit/OnScreenIndicators.h"
+#include "toolkit/extras/OnScreenIndicators.h"
 
 #include "engine/scene/World.h"
 #include "screens/AllComponents.h"

@@ -1,4 +1,4 @@
-#include "toolkit/TextWriter.h"
+#include "toolkit/extras/TextWriter.h"
 
 #include "boot/AudioAccess.h"
 #include "boot/QXConfig.h"

@@ -1,4 +1,4 @@
-#include "toolkit/Underline.h"
+#include "toolkit/extras/Underline.h"
 
 #include <cmath>
 

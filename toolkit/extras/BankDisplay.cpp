@@ -1,4 +1,4 @@
-#include "toolkit/BankDisplay.h"
+#include "toolkit/extras/BankDisplay.h"
 
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"

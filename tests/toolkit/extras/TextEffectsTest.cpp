@@ -3,9 +3,9 @@
 #include "engine/scene/World.h"
 #include "screens/AllComponents.h"
 #include "tests/Pass.h"
-#include "toolkit/TextWriter.h"
-#include "toolkit/TimeStopper.h"
-#include "toolkit/Underline.h"
+#include "toolkit/extras/TextWriter.h"
+#include "toolkit/extras/TimeStopper.h"
+#include "toolkit/extras/Underline.h"
 
 #include <gmock/gmock.h>
 

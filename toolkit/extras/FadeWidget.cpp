@@ -1,4 +1,4 @@
-#include "toolkit/FadeWidget.h"
+#include "toolkit/extras/FadeWidget.h"
 
 #include "engine/ui/CanvasGroup.h"
 

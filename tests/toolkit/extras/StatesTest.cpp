@@ -2,7 +2,7 @@
 #include "tests/Complaints.h"
 #include "tests/Pass.h"
 #include "toolkit/AnimatorHelper.h"
-#include "toolkit/StateMachine.h"
+#include "toolkit/extras/StateMachine.h"
 
 #include <gmock/gmock.h>
 

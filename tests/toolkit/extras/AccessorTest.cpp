@@ -1,4 +1,4 @@
-#include "toolkit/Accessor.h"
+#include "toolkit/extras/Accessor.h"
 
 #include "engine/scene/World.h"
 

@@ -1,10 +1,10 @@
-#include "toolkit/unittesting/UnitTestControls.h"
+#include "toolkit/extras/UnitTestControls.h"
 
 #include "engine/content/Template.h"
 #include "engine/scene/World.h"
 #include "screens/AllComponents.h"
 #include "tests/Complaints.h"
-#include "toolkit/unittesting/UnitTestingConstants.h"
+#include "toolkit/extras/UnitTestingConstants.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
-#include "toolkit/UIFollowWorldSpaceObject.h"
+#include "toolkit/extras/UIFollowWorldSpaceObject.h"
 
-#include "toolkit/CanvasPositioningExtensions.h"
+#include "toolkit/extras/CanvasPositioningExtensions.h"
 
 void UIFollowWorldSpaceObject::SetPosition()
 {

@@ -1,4 +1,4 @@
-#include "toolkit/FrameCounterWidget.h"
+#include "toolkit/extras/FrameCounterWidget.h"
 
 #include "engine/scene/Time.h"
 

@@ -1,4 +1,4 @@
-#include "toolkit/StringUtils.h"
+#include "toolkit/extras/StringUtils.h"
 
 #include <cctype>
 

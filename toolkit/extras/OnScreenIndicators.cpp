@@ -1,4 +1,4 @@
-#include "toolkit/OnScreenIndicators.h"
+#include "toolkit/extras/OnScreenIndicators.h"
 
 #include "boot/Debugger.h"
 #include "engine/scene/Time.h"

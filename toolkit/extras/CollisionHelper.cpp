@@ -1,4 +1,4 @@
-#include "toolkit/CollisionHelper.h"
+#include "toolkit/extras/CollisionHelper.h"
 
 #include "engine/core/Random.h"
 #include "engine/physics/Collider.h"

@@ -1,8 +1,8 @@
-#include "toolkit/unittesting/UnitTestControls.h"
+#include "toolkit/extras/UnitTestControls.h"
 
 #include "boot/Debugger.h"
 #include "engine/scene/SceneObject.h"
-#include "toolkit/unittesting/UnitTestingConstants.h"
+#include "toolkit/extras/UnitTestingConstants.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "toolkit/PopUpAnimator.h"
+#include "toolkit/extras/PopUpAnimator.h"
 
 #include "engine/animation/Tween.h"
 
