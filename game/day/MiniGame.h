@@ -20,7 +20,7 @@ public:
 //
 //   SetUp      the class is prepared behind its start screen: room, camera, children, controller
 //   Started    the player has pressed play
-//   Finished   the last thing is done; the wrapper tells so with MiniGameFinished, and asks for the results
+//   Finished   its controller has said that the last thing is done; the wrapper tells all others, with MiniGameFinished
 //   Clean      all that SetUp made goes; it may come without a SetUp, and ends whatever the class still waits for
 class MiniGame : public Component {
 public:

@@ -8,8 +8,8 @@
 #include <map>
 #include <vector>
 
-// What a class pays. Each lesson on offer has a band of wages; how well a class went decides where in the band of
-// today's lesson its wage lies.
+// What a class pays. Each lesson on offer has a band of wages, and today's keeps the one that it was chosen with. How
+// well a class went decides for a place in it; the player gets double of that.
 class WageManager : public MonoSingleton<WageManager> {
 public:
     struct CatagoryValue {
