@@ -141,7 +141,7 @@ void PencilMiniGameController::StopSharpener()
 void PencilMiniGameController::PackUp()
 {
     StopSharpener();
-    Hop(3, 0);
+    Hop(5, 0);
 }
 
 // One after the other, in a wave.
