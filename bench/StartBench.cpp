@@ -32,16 +32,18 @@ double PeakMegabytes(pid_t program)
 void StartToFirstFrame(benchmark::State& state)
 {
     const TempFolder folder;
-    std::ofstream(folder / "script.txt") << "pass 0.01\nquit\n";
+    std::ofstream(folder / "script.txt") << "pass 0.01\nkill\n";
     const std::string program = Program();
     const std::string file = folder / "script.txt";
     double memory = 0;
+    int run = 0;
     for (auto _ : state) {
+        const std::string data = folder / std::to_string(++run).c_str(); // each is the first on its device
         const pid_t child = fork();
         if (child == 0) {
             if (chdir((folder / "").c_str()) != 0 || !freopen("/dev/null", "w", stdout))
                 _exit(1);
-            execl(program.c_str(), program.c_str(), "--script", file.c_str(), nullptr);
+            execl(program.c_str(), program.c_str(), "--data", data.c_str(), "--script", file.c_str(), nullptr);
             _exit(1);
         }
         int status = 0;
@@ -50,7 +52,7 @@ void StartToFirstFrame(benchmark::State& state)
                 memory = peak; // the first ones are still this program's
             usleep(200);
         }
-        if (status != 0)
+        if (!WIFSIGNALED(status) || WTERMSIG(status) != SIGKILL)
             state.SkipWithError("the program failed");
     }
     state.counters["MB"] = memory;

@@ -27,6 +27,7 @@ public:
     void SetPriority(int priority) { m_priority = priority; }
     float FieldOfView() const { return m_fieldOfView; } // vertical, in degrees
     void SetFieldOfView(float degrees) { m_fieldOfView = degrees; }
+    void SetFocus(float distance) { m_focus = distance; } // what is farther away grows pale, if it has a haze
     void SetNoise(float amplitude, float frequency)
     {
         m_noiseAmplitude = amplitude;

@@ -149,6 +149,13 @@ void CameraManager::SetCheatingZoom(float fieldOfView)
         shot->SetFieldOfView(fieldOfView);
 }
 
+void CameraManager::FocusOn(GameplayCameras camera, const glm::vec3& place)
+{
+    constexpr float Depth = 0.4f; // of whoever is there
+    if (VirtualCamera* const shot = GetCamera(camera))
+        shot->SetFocus(glm::distance(shot->Owner()->WorldPosition(), place) + Depth);
+}
+
 void CameraManager::ResetCheatingRotation()
 {
     ResetPose(Cheating);

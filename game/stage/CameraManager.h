@@ -62,6 +62,8 @@ public:
     void SetZoomedCamera(const glm::vec3& position, const glm::quat& rotation, float fieldOfView);
     void SetCheatingRotation(const glm::quat& rotation);
     void SetCheatingZoom(float fieldOfView);
+    // In a close-up, what lies behind the place grows pale.
+    void FocusOn(GameplayCameras camera, const glm::vec3& place);
     void ResetCheatingRotation();
     void SetBreakUpFightRotation(const glm::vec3& position, const glm::quat& rotation);
     void ResetBreakUpFightFireExtinguisher();

@@ -167,8 +167,10 @@ void CheatingMiniGameController::SetFocused(bool focused)
     cameras.ActivateCamera(focused ? Shot::CheatingZoomed : Shot::Cheating);
     if (focused) {
         Riredara::Audio->PlayOneShotSFX(Sounds().cheatingScanner);
-        if (m_currentlyCheatingStudent)
+        if (m_currentlyCheatingStudent) {
             cameras.SetCheatingZoom(static_cast<float>(DeskOf(m_currentlyCheatingStudent.Get()).fieldOfView()));
+            cameras.FocusOn(Shot::CheatingZoomed, m_currentlyCheatingStudent->Owner()->WorldPosition());
+        }
     } else {
         Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
     }
