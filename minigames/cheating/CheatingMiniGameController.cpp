@@ -41,7 +41,7 @@ void CheatingMiniGameController::SetUp()
 void CheatingMiniGameController::StartMiniGame()
 {
     CameraManager::Instance()->CheatingStandUp();
-    m_aim = FingerAim(Eye().EulerAngles(), MinView, MaxView);
+    m_aim = FingerAim(EulerFromRotation(Eye().WorldRotation()), MinView, MaxView);
     m_isShowingFTUE = !BucketFTUE::SeenCheatingFtue();
     m_hasSeenFTUEStudentCheating = BucketGameplay::SeenStudentCheating();
     m_isRunning = true;
