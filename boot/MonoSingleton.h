@@ -13,7 +13,7 @@ template <class T> std::string FullTypeName()
 {
     std::string name = boost::core::demangle(typeid(T).name());
     for (auto at = name.find("::"); at != name.npos; at = name.find("::"))
-        name.replace(at, 2, ".");
+        name.replace(at, 2, 1, '.');
     return name;
 }
 

@@ -65,6 +65,5 @@ void ArtsAndCraftUI::Comment(CraftGrade, bool correctGrade)
 void ArtsAndCraftUI::Finish(MiniGameTypes)
 {
     for (const auto& part : {m_finishedModel, m_butttons})
-        if (part->IsActive())
-            Presence::Of(*part).Hide();
+        Presence::Of(*part).Hide();
 }

@@ -44,8 +44,7 @@ void BreakUpFightUIGroup::Fill(Image& bar, UIAnimator& tick, float amount)
 void BreakUpFightUIGroup::HidePanels(MiniGameTypes)
 {
     for (const auto& panel : {m_standardPanel, m_fireExtinguisherPanel})
-        if (panel->IsActive())
-            Presence::Of(*panel).Hide();
+        Presence::Of(*panel).Hide();
 }
 
 void BreakUpFightUIGroup::OnBreakItUpPressed()

@@ -7,7 +7,6 @@
 #include "screens/BreakUpFightUIGroup.h"
 #include "screens/CharacterSelectScreen.h"
 #include "screens/CheatingUIGroup.h"
-#include "screens/ChoiceRow.h"
 #include "screens/CleanBlackboardUIGroup.h"
 #include "screens/CoinsFly.h"
 #include "screens/GameOverScreen.h"
@@ -42,7 +41,6 @@ void ListScreenComponents()
     ListComponents<BreakUpFightUIGroup>();
     ListComponents<CharacterSelectScreen>();
     ListComponents<CheatingUIGroup>();
-    ListComponents<ChoiceRow>();
     ListComponents<CleanBlackboardUIGroup>();
     ListComponents<CoinsFly>();
     ListComponents<CraftModelFeedbackText>();

@@ -97,21 +97,15 @@ void HallMonitorUIGroup::ShowStun()
     Presence::Of(*m_stunPanel).Show();
 }
 
-void HallMonitorUIGroup::Hide(const Ref<SceneObject>& panel)
-{
-    if (panel->IsActive())
-        Presence::Of(*panel).Hide();
-}
-
 void HallMonitorUIGroup::HidePanels()
 {
     for (const auto& panel : {m_studentInformationPanel, m_bullyPanel, Ref(m_bullyTag->Owner())})
-        Hide(panel);
+        Presence::Of(*panel).Hide();
 }
 
 void HallMonitorUIGroup::HideAll(MiniGameTypes)
 {
     HidePanels();
-    Hide(m_fireExtinguisherPanel);
-    Hide(m_stunPanel);
+    HideSpray();
+    Presence::Of(*m_stunPanel).Hide();
 }

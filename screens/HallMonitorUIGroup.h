@@ -5,6 +5,7 @@
 #include "game/vocabulary/GameTypes.h"
 #include "screens/HudFeedback.h"
 #include "screens/HudHint.h"
+#include "toolkit/Presence.h"
 #include "toolkit/UIAnimator.h"
 
 #include <vector>
@@ -12,7 +13,7 @@
 struct StudentInformation;
 
 // What the hall shows on the game screen: three cards about a child with what can be done about it, the same for a
-// bully, and how far somebody is covered with foam. Only the first press counts, until a film was left.
+// bully, and how far somebody is covered with foam.
 class HallMonitorUIGroup : public Component {
 public:
     void OnCreated() override;
@@ -23,7 +24,7 @@ private:
     void ShowTag() { Presence::Of(*m_bullyTag->Owner()).Show(); }
     void ShowSpray(bool showFTUE);
     void ShowFill(float fillAmount) { m_progressBarFill->SetFill(fillAmount); }
-    void HideSpray() { Hide(m_fireExtinguisherPanel); }
+    void HideSpray() { Presence::Of(*m_fireExtinguisherPanel).Hide(); }
     void HideSprayHint() { m_sprayFTUE->Hide(); }
     void ShowStun();
     void ShowStunHint() { m_stunFTUE->Show(); }
@@ -36,7 +37,6 @@ private:
     void PressSpray();
     void PressStun();
     void HidePanels();
-    static void Hide(const Ref<SceneObject>& panel);
     void MarkAsFree(const Button& spray) const;
 
     Ref<SceneObject> m_studentInformationPanel;

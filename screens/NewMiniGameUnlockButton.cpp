@@ -5,15 +5,15 @@
 #include "boot/Riredara.h"
 #include "game/analytics/GameAnalytics.h"
 #include "game/day/GameLevelManager.h"
-#include "game/startup/GameManager.h"
 #include "game/day/MiniGameManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/records/GameDocuments.h"
 #include "game/records/TilbaGameSettings.h"
+#include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "screens/HomeScreen.h"
 #include "settings/BaseBank.h"
-#include "settings/FirebaseServerManager.h"
+#include "settings/SettingsDocument.h"
 
 #include <utility>
 
@@ -43,9 +43,8 @@ void NewMiniGameUnlockButton::UpdateUnlockButton()
 // Whether the next one can be had now, for nothing or for money; more of it than it costs.
 bool NewMiniGameUnlockButton::IsAvailable(int index)
 {
-    const auto settings =
-        Riredara::Firebase ? Riredara::Firebase->Get<PostTilbaGameSettings>("PostTilbaGameSettings") : nullptr;
-    if (settings && settings->newMiniGameUnlockSettings.isFreeOffer) {
+    const auto settings = SettingsDocument<PostTilbaGameSettings>();
+    if (settings->newMiniGameUnlockSettings.isFreeOffer) {
         m_cost = 0;
         const bool isDue =
             BucketGameplay::FreeMinigameUnlockDayCounter() >= settings->newMiniGameUnlockSettings.freeOfferEveryXDays;

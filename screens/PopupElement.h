@@ -6,11 +6,7 @@
 class PopupElement : public Component {
 public:
     virtual void Show() { Presence::Of(*Owner()).Show(); }
-    virtual void Hide()
-    {
-        if (Owner()->IsActive())
-            Presence::Of(*Owner()).Hide();
-    }
+    virtual void Hide() { Presence::Of(*Owner()).Hide(); }
 
 private:
     BOOST_DESCRIBE_CLASS(PopupElement, (Component), (), (), ())

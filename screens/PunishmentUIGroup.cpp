@@ -220,8 +220,7 @@ void PunishmentTrapdoorGroup::OnTrapdoorButtonPressed(int index)
         return;
     StopRoutines();
     for (const auto& button : m_buttons)
-        if (button->Owner()->IsActive())
-            Presence::Of(*button->Owner()).Hide();
+        Presence::Of(*button->Owner()).Hide();
     GameplayEvents::EndPunishment.Raise();
 }
 

@@ -1,7 +1,9 @@
 #include "toolkit/FingerAim.h"
 
+#include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/script/Moves.h"
 #include "engine/ui/Pointers.h"
 #include "engine/window/Display.h"
 #include "toolkit/QXInput.h"
@@ -49,4 +51,17 @@ void FingerAim::Turn(const glm::vec2& degrees)
 glm::quat FingerAim::Rotation() const
 {
     return RotationFromEuler(m_angles);
+}
+
+void FingerAim::OfferAim(Moves& moves, const glm::vec3& target, float seconds)
+{
+    constexpr float LongestWay = 0.45f; // the finger begins in the middle of the screen
+    const SceneObject& eye = *Camera::Main()->Owner();
+    const glm::vec3 there = glm::inverse(eye.WorldRotation()) * (target - eye.WorldPosition());
+    const glm::vec2 degrees =
+        glm::degrees(glm::vec2(std::atan2(there.x, there.z), std::atan2(there.y, std::hypot(there.x, there.z))));
+    const glm::vec2 size(Display::Get().size);
+    const glm::vec2 middle = size / 2.0f;
+    const glm::vec2 end = middle + glm::clamp(degrees / DegreesPerScreen, -LongestWay, LongestWay) * size;
+    moves.Drag({middle, end, end, end}, seconds);
 }

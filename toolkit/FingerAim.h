@@ -4,6 +4,8 @@
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 
+class Moves;
+
 // Aiming by dragging: up looks up, right looks right, within limits. The same stretch of the screen turns by the same
 // angle on every device, however fast it draws.
 //
@@ -13,8 +15,6 @@
 //         camera.Owner()->SetRotation(m_aim.Rotation());
 class FingerAim {
 public:
-    static constexpr float DegreesPerScreen = 4000 / 60.0f; // across, and from top to bottom
-
     enum class Finger { Away, Down, Held, Up };
 
     FingerAim() = default;
@@ -27,7 +27,13 @@ public:
     const glm::vec3& EulerAngles() const { return m_angles; }
     glm::quat Rotation() const;
 
+    // For OfferMoves: the drag that brings a point of the room into the middle of the picture, as far as one is enough,
+    // and a rest there.
+    static void OfferAim(Moves& moves, const glm::vec3& target, float seconds);
+
 private:
+    static constexpr float DegreesPerScreen = 4000 / 60.0f; // across, and from top to bottom
+
     void Turn(const glm::vec2& degrees);
 
     glm::vec3 m_angles{0};

@@ -19,9 +19,9 @@
 //                       { "type": "SchoolBell", "m_animator": ".", "OnRung": "Clapper:Rest" } ],
 //       "children": [ { "name": "Clapper", "active": false, "rotation": [0, 90, 0], "scale": 2 } ] }
 //
-// An object may also have a "layer", which those below it share, and a "tag". Components stand there with their described fields by name; what those
-// can hold, and how references and methods are written, is told in Values.h. Paths begin at the object itself, or, like
-// "/Clapper", at the top one of the file that they stand in.
+// An object may also have a "layer", which those below it share, and a "tag". Components stand there with their
+// described fields by name; what those can hold, and how references and methods are written, is told in Values.h. Paths
+// begin at the object itself, or, like "/Clapper", at the top one of the file that they stand in.
 //
 // An object that names a "template" begins as that file's tree, and what else is written there changes it:
 //

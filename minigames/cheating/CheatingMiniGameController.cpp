@@ -7,7 +7,6 @@
 #include "game/people/CharacterSelectionManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "minigames/common/AimMove.h"
 #include "toolkit/TagsAndLayers.h"
 
 #include <algorithm>
@@ -212,7 +211,6 @@ void CheatingMiniGameController::OfferMoves(Moves& moves) const
     if (!m_isRunning)
         return;
     const Student* const target = moves.DoesRight() ? m_currentlyCheatingStudent.Get() : m_activeStudents.front().Get();
-    if (!target || m_isFocused)
-        return;
-    AimAt(moves, target->Owner()->WorldPosition() + glm::vec3(0, 0.75f, 0), 0.6f);
+    if (target && !m_isFocused)
+        FingerAim::OfferAim(moves, target->Owner()->WorldPosition() + glm::vec3(0, 0.75f, 0), 0.6f);
 }

@@ -6,7 +6,7 @@
 #include "game/people/CharacterSelectionManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "minigames/common/AimMove.h"
+#include "toolkit/FingerAim.h"
 #include "toolkit/Presence.h"
 
 #include <algorithm>
@@ -140,5 +140,5 @@ void BreakUpFightController::OfferMoves(Moves& moves) const
     if (!m_gameStarted || !m_fireExtinguisherUsed)
         return;
     const auto& target = m_leftFillAmount < 1 ? m_spawnedStudents.front() : m_spawnedStudents.back();
-    AimAt(moves, target->Owner()->WorldPosition() + glm::vec3(0, 0.7f, 0), 2);
+    FingerAim::OfferAim(moves, target->Owner()->WorldPosition() + glm::vec3(0, 0.7f, 0), 2);
 }

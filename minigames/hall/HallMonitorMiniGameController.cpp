@@ -11,7 +11,7 @@
 #include "game/stage/ClassRoomSpawner.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "minigames/common/AimMove.h"
+#include "toolkit/FingerAim.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>
@@ -22,7 +22,6 @@ using Severity = StudentInformation::Severity;
 
 namespace {
 
-constexpr float WALK_SPEED_MULTIPLIER = 0.2f; // seconds for a metre, as long as there are more
 constexpr float SecondsPerMetre = 0.75f;
 constexpr float TurnTime = 1;
 constexpr float TimeToReact = 1.5f;
@@ -103,7 +102,7 @@ Routine HallMonitorMiniGameController::WalkToStop()
     const SceneObject& stop = *m_currentVariant.stopPositions[static_cast<std::size_t>(m_currentStopPosition)];
     const float way = glm::distance(m_currentTeacher->Owner()->WorldPosition(), stop.WorldPosition());
     Reply<> there;
-    m_currentTeacher->WalkTo(stop.WorldPosition(), way * std::max(WALK_SPEED_MULTIPLIER, SecondsPerMetre), there);
+    m_currentTeacher->WalkTo(stop.WorldPosition(), way * SecondsPerMetre, there);
     co_await there;
     Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
     if (IsOnBully()) {
@@ -316,7 +315,8 @@ void HallMonitorMiniGameController::CleanUp()
 
 void HallMonitorMiniGameController::OfferMoves(Moves& moves) const
 {
-    if (m_currentStopPosition < Sections() && (m_isSpraying || m_rvUsed >= RVMiniGameType::TASER))
-        AimAt(moves, CurrentStudent()->Owner()->WorldPosition() + glm::vec3(0, 0.7f, 0), 2);
+    const bool hasStunGun = m_rvUsed == RVMiniGameType::TASER || m_rvUsed == RVMiniGameType::SPRAY_AND_TASER;
+    if (m_currentStopPosition < Sections() && (m_isSpraying || hasStunGun))
+        FingerAim::OfferAim(moves, CurrentStudent()->Owner()->WorldPosition() + glm::vec3(0, 0.7f, 0), 2);
     moves.Choose(m_shouldSendToPrinciple ? "Principal" : "LetGo", m_shouldSendToPrinciple ? "LetGo" : "Principal");
 }

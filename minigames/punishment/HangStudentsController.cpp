@@ -5,8 +5,10 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Time.h"
+#include "game/records/GameDocuments.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/punishment/PunishmentMinigame.h"
+#include "settings/SettingsDocument.h"
 #include "toolkit/QXInput.h"
 
 #include <glm/common.hpp>
@@ -25,7 +27,7 @@ constexpr float PegRadius = 0.22f; // metres, for a finger
 void HangStudentsController::Config()
 {
     PunishmentController::Config();
-    m_studentsToHang = std::clamp(PunishmentMinigame::Settings().studentsToHang, 1,
+    m_studentsToHang = std::clamp(SettingsDocument<PostTilbaGameSettings>()->studentsToHang, 1,
                                   std::min(static_cast<int>(m_pegs.size()), PunishmentMinigame::NUMBER_OF_STUDENTS));
     m_availableWallPegs = m_pegs;
     Random::Shuffle(m_availableWallPegs);

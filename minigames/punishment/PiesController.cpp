@@ -5,9 +5,10 @@
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
+#include "game/records/GameDocuments.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "minigames/punishment/PunishmentMinigame.h"
+#include "settings/SettingsDocument.h"
 #include "toolkit/QXInput.h"
 
 #include <algorithm>
@@ -49,7 +50,7 @@ Routine Pie::Fly(Ref<Collider> target, glm::vec3 end, Callback<> onPieConsumed)
 void PiesController::Config()
 {
     PunishmentController::Config();
-    m_maxPies = std::max(1, PunishmentMinigame::Settings().numberOfPies);
+    m_maxPies = std::max(1, SettingsDocument<PostTilbaGameSettings>()->numberOfPies);
 }
 
 void PiesController::BeginPunishment()

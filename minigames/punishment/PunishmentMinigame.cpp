@@ -3,18 +3,19 @@
 #include "boot/Riredara.h"
 #include "engine/core/Random.h"
 #include "engine/window/Display.h"
-#include "game/startup/GameManager.h"
-#include "game/vocabulary/GameScreenManager.h"
 #include "game/day/MiniGameManager.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/people/StudentManager.h"
 #include "game/records/GameBuckets.h"
+#include "game/records/GameDocuments.h"
 #include "game/stage/CameraManager.h"
 #include "game/stage/ClassRoomSpawner.h"
 #include "game/stage/PopUpTransition.h"
+#include "game/startup/GameManager.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "settings/FirebaseServerManager.h"
+#include "game/vocabulary/GameScreenManager.h"
+#include "settings/SettingsDocument.h"
 
 #include <algorithm>
 #include <utility>
@@ -78,13 +79,6 @@ void PunishmentMiniGameController::OfferMoves(Moves& moves) const
     moves.Drag({size * glm::vec2(Random::Between(0.15f, 0.85f), 0.45f), target, target}, 3);
 }
 
-PostTilbaGameSettings PunishmentMinigame::Settings()
-{
-    const auto settings =
-        Riredara::Firebase ? Riredara::Firebase->Get<PostTilbaGameSettings>("PostTilbaGameSettings") : nullptr;
-    return settings ? *settings : PostTilbaGameSettings{};
-}
-
 void PunishmentMinigame::OnCreated()
 {
     GameplayEvents::BeginPunishment += {this, &PunishmentMinigame::HideReasons};
@@ -120,10 +114,10 @@ void PunishmentMinigame::SetUp()
 // As the publisher has ordered them; after that any but the last one.
 const PunishmentData& PunishmentMinigame::Choose() const
 {
-    const PostTilbaGameSettings settings = Settings();
+    const auto settings = SettingsDocument<PostTilbaGameSettings>();
     const auto played = static_cast<std::size_t>(std::max(0, BucketGameplay::NumberOfPunishmentsPlayed()));
-    if (settings.usePunishmentOrder && played < settings.punishmentOrder.size()) {
-        const auto type = FromName<PunishmentType>(settings.punishmentOrder[played]).value_or(PunishmentType::SLIME);
+    if (settings->usePunishmentOrder && played < settings->punishmentOrder.size()) {
+        const auto type = FromName<PunishmentType>(settings->punishmentOrder[played]).value_or(PunishmentType::SLIME);
         const auto found = std::ranges::find(m_punishments, type, &PunishmentData::type);
         if (found != m_punishments.end())
             return *found;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/day/MiniGame.h"
-#include "game/records/GameDocuments.h"
 #include "minigames/punishment/PunishmentController.h"
 
 #include <vector>
@@ -30,8 +29,6 @@ private:
 class PunishmentMinigame : public MiniGameBeforeResults {
 public:
     static constexpr int NUMBER_OF_STUDENTS = 4;
-
-    static PostTilbaGameSettings Settings();
 
     void SetUp() override;
     void ForceComplete() override;

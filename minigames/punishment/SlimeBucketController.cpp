@@ -5,9 +5,10 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/window/Display.h"
+#include "game/records/GameDocuments.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "minigames/punishment/PunishmentMinigame.h"
+#include "settings/SettingsDocument.h"
 #include "toolkit/QXInput.h"
 
 #include <algorithm>
@@ -17,7 +18,7 @@
 void SlimeBucketController::Config()
 {
     PunishmentController::Config();
-    m_secondsOfSlime = static_cast<float>(std::max(1, PunishmentMinigame::Settings().secondsOfSlime));
+    m_secondsOfSlime = static_cast<float>(std::max(1, SettingsDocument<PostTilbaGameSettings>()->secondsOfSlime));
     m_slimeBucket->SetActive(false);
 }
 

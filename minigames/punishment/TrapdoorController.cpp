@@ -1,8 +1,9 @@
 #include "minigames/punishment/TrapdoorController.h"
 
 #include "game/people/StudentManager.h"
+#include "game/records/GameDocuments.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "minigames/punishment/PunishmentMinigame.h"
+#include "settings/SettingsDocument.h"
 
 #include <algorithm>
 
@@ -11,7 +12,7 @@ void TrapdoorController::Config()
     PunishmentController::Config();
     GameplayEvents::TrapdoorButtonPressed += {this, &TrapdoorController::Drop};
     m_studentsToDrop =
-        std::clamp(PunishmentMinigame::Settings().trapdoorsToDrop, 1, static_cast<int>(m_trapdoors.size()));
+        std::clamp(SettingsDocument<PostTilbaGameSettings>()->trapdoorsToDrop, 1, static_cast<int>(m_trapdoors.size()));
 }
 
 void TrapdoorController::Drop(int index)
