@@ -427,6 +427,7 @@ void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
         m_light.reset();
         m_pictureLight.reset();
         m_paintLight.reset();
+        m_glassLight.reset();
     }
     if (!m_shadows)
         m_shadows.emplace(glm::ivec2(m_quality.shadows), RenderTarget::Options{.format = GL_DEPTH_COMPONENT24});
