@@ -37,6 +37,7 @@ private:
         Stroke corners;
         float ink = 0; // how long all strokes are
         float widestGap = 0; // between the nearest ends of two strokes
+        float touching = 0; // how much two lines are a cross that only touch
     };
 
     float Highest(float (DrawnMark::*score)(const Path&) const) const;
