@@ -4,6 +4,7 @@
 #include "game/analytics/AnalyticsPacketManager.h"
 #include "game/analytics/ConnectionLostAnalyticEvent.h"
 #include "game/analytics/SendButtonAnalytics.h"
+#include "game/cosmetics/ClassroomCosmeticsHandler.h"
 #include "game/cosmetics/CosmeticButton.h"
 #include "game/cosmetics/CosmeticImageAssigner.h"
 #include "game/cosmetics/CosmeticItem.h"
@@ -64,6 +65,7 @@ void ListGameComponents()
     ListComponents<CameraManager>();
     ListComponents<CharacterSelectionManager>();
     ListComponents<Classroom>();
+    ListComponents<ClassroomCosmeticItem, ClassroomCosmeticsHandler, ClassroomCosmeticSetup>();
     ListComponents<ClassRoomSpawner>();
     ListComponents<Company>();
     ListComponents<CosmeticButton, PopUpCosmeticUnlock>();

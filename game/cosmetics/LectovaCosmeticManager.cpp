@@ -64,16 +64,16 @@ void LectovaCosmeticManager::LoadCosmetics()
     HandleUpgradeCheck();
 }
 
-// Older versions kept one outfit for both teachers, and no shop.
+// Older versions kept one outfit for both teachers, and no shop; newer ones may have had outfits that this one lacks.
 void LectovaCosmeticManager::HandleUpgradeCheck()
 {
     const std::vector<std::string>& worn = m_itemInventory.GetEquippedItems();
     for (const char* const gender : {Male, Female})
-        if (BucketGameplay::GetEquippedShopCosmetic(TeacherKey(gender), "").empty())
+        if (!IsClientIDValid(BucketGameplay::GetEquippedShopCosmetic(TeacherKey(gender), "")))
             BucketGameplay::SetEquippedShopCosmetic(
                 TeacherKey(gender),
                 !worn.empty() && IsCosmeticValidForGender(worn.front(), gender) ? worn.front() : DEFAULT_SKIN);
-    if (BucketGameplay::GetEquippedShopCosmetic(STUDENT_KEY, "").empty())
+    if (!IsClientIDValid(BucketGameplay::GetEquippedShopCosmetic(STUDENT_KEY, "")))
         BucketGameplay::SetEquippedShopCosmetic(STUDENT_KEY, DEFAULT_SKIN);
     if (BucketGameplay::UnlockedShopCosmetics().empty())
         for (const std::string& clientID : GetAllUnlockedClientIds())

@@ -1,0 +1,93 @@
+#include "game/cosmetics/ClassroomCosmeticsHandler.h"
+
+#include "game/cosmetics/LectovaCosmeticManager.h"
+#include "game/records/GameBuckets.h"
+#include "game/vocabulary/EnumNames.h"
+#include "game/vocabulary/GameplayEvents.h"
+
+#include <boost/algorithm/string/case_conv.hpp>
+
+namespace {
+
+constexpr ClassroomCosmeticType Places[] = {ClassroomCosmeticType::BLACKBOARD, ClassroomCosmeticType::DECORATION,
+                                            ClassroomCosmeticType::PET, ClassroomCosmeticType::DESK};
+
+std::string WornAt(ClassroomCosmeticType type)
+{
+    const std::string worn = BucketGameplay::GetEquippedShopCosmetic(NameOf(type), "");
+    return LectovaCosmeticManager::Instance()->IsClientIDValid(worn) ? worn
+                                                                     : ClassroomCosmeticsHandler::DefaultOf(type);
+}
+
+} // namespace
+
+std::string ClassroomCosmeticsHandler::DefaultOf(ClassroomCosmeticType type)
+{
+    return boost::algorithm::to_lower_copy(NameOf(type)) + "-default";
+}
+
+void ClassroomCosmeticsHandler::OnCreated()
+{
+    GameplayEvents::ClassroomCosmeticUpdated += {this, &ClassroomCosmeticsHandler::OnClassroomCosmeticUpdated};
+    GameplayEvents::ClassroomCosmeticResetToDefault += {this, &ClassroomCosmeticsHandler::OnCosmeticResetToDefault};
+    GameplayEvents::ToggleClassroomCosmetics += {this, &ClassroomCosmeticsHandler::ToggleClassroomCosmetics};
+    GameplayEvents::RestartedGame += {this, &ClassroomCosmeticsHandler::ConfigAll};
+    ConfigAll();
+}
+
+void ClassroomCosmeticsHandler::ConfigAll()
+{
+    for (const ClassroomCosmeticType type : Places) {
+        const std::string worn = WornAt(type);
+        BucketGameplay::SetEquippedShopCosmetic(NameOf(type), worn);
+        EquipCosmeticForCategory(type, worn, false);
+    }
+}
+
+void ClassroomCosmeticsHandler::ConfigCosmeticItems(ClassroomCosmeticSetup& place) const
+{
+    const ClassroomCosmeticType type = place.GetClassroomCosmeticType();
+    if (m_hidden.contains(type))
+        place.Hide();
+    else
+        place.Show(WornAt(type), false);
+}
+
+void ClassroomCosmeticsHandler::OnClassroomCosmeticUpdated(ClassroomCosmeticType type, const std::string& clientID)
+{
+    EquipCosmeticForCategory(type, clientID, true);
+}
+
+void ClassroomCosmeticsHandler::OnCosmeticResetToDefault(ClassroomCosmeticType type)
+{
+    const std::string original = DefaultOf(type);
+    if (WornAt(type) == original)
+        return;
+    BucketGameplay::SetEquippedShopCosmetic(NameOf(type), original);
+    EquipCosmeticForCategory(type, original, true);
+}
+
+void ClassroomCosmeticsHandler::EquipCosmeticForCategory(ClassroomCosmeticType type, const std::string& clientID,
+                                                         bool animate)
+{
+    m_hidden.erase(type);
+    Owner()->ForEachInChildren<ClassroomCosmeticSetup>(true, [&](ClassroomCosmeticSetup& place) {
+        if (place.GetClassroomCosmeticType() == type)
+            place.Show(clientID, animate);
+    });
+}
+
+void ClassroomCosmeticsHandler::ToggleClassroomCosmetics(bool show, const std::vector<ClassroomCosmeticType>& types)
+{
+    const std::set<ClassroomCosmeticType> concerned =
+        types.empty() ? std::set(std::begin(Places), std::end(Places)) : std::set(types.begin(), types.end());
+    for (const ClassroomCosmeticType type : concerned)
+        if (show)
+            m_hidden.erase(type);
+        else
+            m_hidden.insert(type);
+    Owner()->ForEachInChildren<ClassroomCosmeticSetup>(true, [&](ClassroomCosmeticSetup& place) {
+        if (concerned.contains(place.GetClassroomCosmeticType()))
+            ConfigCosmeticItems(place);
+    });
+}
