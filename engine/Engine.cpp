@@ -83,6 +83,7 @@ Engine::Engine(const Options& options)
 Engine::~Engine()
 {
     Focus::OnChanged -= {this, &Engine::OnFocus};
+    Tween::Clear(); // whom one would have called may hold it
 }
 
 void Engine::OnFocus(bool here)
