@@ -1,4 +1,5 @@
 #include "engine/content/Template.h"
+#include "engine/drawing/Font.h"
 #include "engine/ui/Label.h"
 #include "game/questions/QuestionsData.h"
 #include "minigames/questions/QuestionBase.h"
@@ -36,6 +37,18 @@ protected:
     {
         for (const Row& row : Rows<Row>(kind))
             EXPECT_NE(row.rightAnswer, row.wrongAnswer) << kind << " " << row.image << row.question;
+    }
+
+    // A letter that the children's hand doesn't know would be printed in the middle of a written word.
+    template <class Row> static void ExpectInOneHand(const std::string& kind)
+    {
+        for (const Row& row : Rows<Row>(kind))
+            for (const std::string& answer : {row.rightAnswer, row.wrongAnswer}) {
+                TextLayout written;
+                written.Set(answer, {.font = "Hand"});
+                for (const TextLayout::Look& look : written.Looks())
+                    EXPECT_EQ(look.font, &Font::Get("Hand")) << kind << " " << answer;
+            }
     }
 
     // Texts shrink until they fit.
@@ -82,6 +95,13 @@ TEST_P(QuestionSheets, HaveAnswersThatDiffer)
             << row.question;
 }
 
+TEST_P(QuestionSheets, AreAnsweredInOneHand)
+{
+    ExpectInOneHand<TextQuestionData>("Text");
+    ExpectInOneHand<ImageTextQuestionData>("ImageText");
+    ExpectInOneHand<MissingLetterData>("MissingLetter");
+}
+
 TEST_P(QuestionSheets, AreWrittenInReadableLetters)
 {
     ExpectReadableOnPaper<TextQuestionData>("Text", 46);
@@ -101,4 +121,4 @@ TEST_P(QuestionSheets, AreWrittenInReadableLetters)
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(EnglishAndGerman, QuestionSheets, testing::Values("", "German"));
+INSTANTIATE_TEST_SUITE_P(InEveryLanguage, QuestionSheets, testing::Values("", "German", "Turkish"));

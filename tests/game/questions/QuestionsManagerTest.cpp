@@ -118,7 +118,7 @@ TEST_F(QuestionsTest, AreInThePlayersLanguageNotTheCountrys)
 // Every lesson has enough to ask of everybody, in each language, that a player meets nothing twice for days.
 TEST_F(QuestionsTest, TheGameHasEnoughForDays)
 {
-    for (const char* const language : {"en", "de"}) {
+    for (const char* const language : {"en", "de", "tr"}) {
         Device::Get().language = language;
         world.reset();
         world.emplace();
