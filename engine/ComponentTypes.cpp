@@ -9,8 +9,8 @@
 #include "engine/content/ReadAhead.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/CameraDirector.h"
-#include "engine/drawing/Drape.h"
 #include "engine/drawing/Coat.h"
+#include "engine/drawing/Drape.h"
 #include "engine/drawing/GroundShadow.h"
 #include "engine/drawing/MeshOutline.h"
 #include "engine/drawing/PaintLayer.h"
@@ -28,6 +28,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Caption.h"
+#include "engine/ui/CountdownButton.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/LayoutGroup.h"
@@ -55,6 +56,7 @@ void ListEngineComponents()
     ListComponents<CanvasGroup>();
     ListComponents<CapsuleCollider>();
     ListComponents<Caption>();
+    ListComponents<CountdownButton>();
     ListComponents<Drops>();
     ListComponents<Coat>();
     ListComponents<Gaze>();

@@ -19,8 +19,9 @@ BOOST_DESCRIBE_STRUCT(OutsideWorld::Device, (), (isOnMobileData))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Store, (), (hasUpdate))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::GamesService, (), (player, folder, failing, seconds, isUneven))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Ads, (), (film, reward, fills, seconds, revenue, banner))
+BOOST_DESCRIBE_STRUCT(OutsideWorld::Media, (), (films, pages))
 BOOST_DESCRIBE_STRUCT(OutsideWorld, (),
-                      (hosts, backEnd, attribution, notifications, consent, device, store, gamesService, ads))
+                      (hosts, backEnd, attribution, notifications, consent, device, store, gamesService, ads, media))
 
 std::filesystem::path OutsideWorld::GamesService::PlayerFolder() const
 {

@@ -64,6 +64,10 @@ struct OutsideWorld {
         std::optional<double> revenue; // US dollars that each earns, in place of what the networks bid
         float banner = 0; // units of the screen that one takes at the lower edge; 0 if there is none
     } ads;
+    struct Media {
+        std::string films = "play"; // or they "fail"
+        std::string pages = "load"; // or they "fail", or go on loading for "ever"
+    } media;
 
     static OutsideWorld Now();
 

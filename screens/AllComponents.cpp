@@ -5,12 +5,14 @@
 #include "engine/ComponentTypes.h"
 #include "game/ComponentTypes.h"
 #include "minigames/ComponentTypes.h"
+#include "platform/ComponentTypes.h"
 #include "screens/ComponentTypes.h"
 #include "toolkit/ComponentTypes.h"
 
 void ListAllComponents()
 {
     ListEngineComponents();
+    ListPlatformComponents();
     ListToolkitComponents();
     ListAnalyticsComponents();
     ListAdsComponents();

@@ -7,6 +7,7 @@
 #include "analytics/push/LocalPushNotificationsManager.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
+#include "crosspromo/integration/AdsProviderCrossPromo.h"
 #include "engine/content/Resources.h"
 #include "game/records/GameBuckets.h"
 #include "game/startup/TovaloSDK.h"
@@ -32,6 +33,7 @@ void StopWaitingForRemoteConfig()
 AdsProviderChecker::Providers MakeAdsProviders()
 {
     AdsProviderChecker::Providers providers;
+    providers.push_back(std::make_unique<AdsProviderCrossPromo>());
     providers.push_back(std::make_unique<AdsProviderMAX>(std::make_unique<FakeAdsMediator>(),
                                                          std::make_unique<DesktopHeaderBidding>()));
     return providers;

@@ -1,0 +1,22 @@
+#include "crosspromo/adflow/ImageCreativeRenderer.h"
+
+#include "crosspromo/adflow/CreativePicture.h"
+#include "engine/ui/Button.h"
+
+bool ImageCreativeRenderer::StartRendering()
+{
+    SceneObject* const display = LoadCrossPromoPrefab("ImageDisplay", *Owner());
+    if (!display)
+        return false;
+    display->Get<Button>()->OnClicked += [this] { OnCreativeClicked.Raise(); };
+    ShowCreativePicture(*display->Get<RawImage>(), GetFile(), {this, &ImageCreativeRenderer::OnLoaded});
+    return true;
+}
+
+void ImageCreativeRenderer::OnLoaded(const std::string& problem)
+{
+    if (problem.empty())
+        OnCreativeShown.Raise();
+    else
+        OnCreativeFailed.Raise(problem);
+}

@@ -1,0 +1,34 @@
+#include "crosspromo/attribution/NativePlatformHandler.h"
+
+#include "crosspromo/XPromoLog.h"
+#include "engine/content/Template.h"
+#include "engine/core/Log.h"
+#include "engine/window/Device.h"
+#include "engine/window/OpenUrl.h"
+
+std::unique_ptr<INativePlatformHandler> INativePlatformHandler::Create()
+{
+    if (Device::Get().system.starts_with("Android"))
+        return std::make_unique<AndroidPlatformHandler>();
+    return std::make_unique<DefaultNativePlatformHandler>();
+}
+
+void AndroidPlatformHandler::ShowNativeStore(const std::string& appId, bool)
+{
+    LogXPromo("[AndroidPlatformHandler] Showing the store for app: " + appId);
+    OpenUrl("market://details?id=" + appId);
+}
+
+void DefaultNativePlatformHandler::ShowNativeStore(const std::string& appId, bool isAutoClick)
+{
+    constexpr const char* WebStore = "https://store.lectova.example/apps/details?id=";
+    constexpr double SecondsToRead = 4;
+    Log::Message("A phone would open its store now: " + appId);
+    if (const Template* const look = Template::Load("Prefabs/Core/StoreNotice")) {
+        SceneObject* const notice = look->Instantiate();
+        notice->SurviveSceneLoads();
+        notice->DestroyAfter(SecondsToRead);
+    }
+    if (!isAutoClick)
+        OpenUrl(WebStore + appId);
+}

@@ -1,0 +1,174 @@
+#include "crosspromo/integration/CrossPromoFormatProvider.h"
+
+#include "ads/vocabulary/AdEvents.h"
+#include "boot/QXConfig.h"
+#include "crosspromo/campaigns/CampaignManager.h"
+#include "crosspromo/integration/AdsProviderCrossPromo.h"
+#include "crosspromo/XPromoLog.h"
+
+using Events = AdsProviderEvents;
+
+const CrossPromoFormatProvider::Kind CrossPromoFormatProvider::Interstitials{
+    .name = "CrossPromoInterstitialsProvider",
+    .adFormat = AdFormat::INTERSTITIAL,
+    .adType = AdType::INTERSTITIAL,
+    .handler = LoadingAndShowingHandler::Interstitials,
+    .onLoad = Events::OnInterstitialAdLoadEvent,
+    .onLoaded = Events::OnInterstitialAdReadyEvent,
+    .onLoadFailed = Events::OnInterstitialAdLoadFailedEvent,
+    .onStarted = Events::OnInterstitialAdStartedEvent,
+    .onClicked = Events::OnInterstitialAdClickedEvent,
+    .onPaid = Events::OnInterstitialAdPaidEvent};
+
+const CrossPromoFormatProvider::Kind CrossPromoFormatProvider::RewardedVideos{
+    .name = "CrossPromoRewardedVideosProvider",
+    .adFormat = AdFormat::REWARD,
+    .adType = AdType::REWARD,
+    .handler = LoadingAndShowingHandler::RewardedVideos,
+    .onLoad = Events::OnRewardedAdLoadEvent,
+    .onLoaded = Events::OnRewardedVideoAdLoadedEvent,
+    .onLoadFailed = Events::OnRewardedAdLoadFailedEvent,
+    .onStarted = Events::OnRewardedVideoAdStartedEvent,
+    .onClicked = Events::OnRewardedVideoAdClickedEvent,
+    .onPaid = Events::OnRewardedAdPaidEvent};
+
+void CrossPromoFormatProvider::ForEachEvent(auto&& change)
+{
+    using Self = CrossPromoFormatProvider;
+    CrossPromoEvents::Format& events = m_kind.handler.events;
+    change(events.OnAdLoaded, &Self::HandleLoaded);
+    change(events.OnAdFailedToLoad, &Self::HandleFailedToLoad);
+    change(events.OnAdStarted, &Self::HandleStarted);
+    change(events.OnAdClicked, &Self::HandleClicked);
+    change(events.OnAdSkipped, &Self::HandleSkipped);
+    change(events.OnAdFinished, &Self::HandleFinished);
+    change(events.OnAdShowFailed, &Self::HandleShowFailed);
+}
+
+CrossPromoFormatProvider::CrossPromoFormatProvider(const Kind& kind, const AdsProviderCrossPromo& owner,
+                                                   CampaignManager& campaigns)
+    : m_kind(kind)
+    , m_adsProvider(owner)
+    , m_campaignManager(campaigns)
+    , m_handler(kind.handler)
+    , m_pendingImpressionData(std::in_place)
+{
+    ForEachEvent([this](auto& event, auto method) { event += {this, method}; });
+}
+
+CrossPromoFormatProvider::~CrossPromoFormatProvider()
+{
+    ForEachEvent([this](auto& event, auto method) { event -= {this, method}; });
+}
+
+void CrossPromoFormatProvider::Log(const std::string& text) const
+{
+    LogXPromo("[" + std::string(m_kind.name) + "] " + text);
+}
+
+void CrossPromoFormatProvider::LoadAd()
+{
+    if (m_isAdLoaded) {
+        Log("Ad already loaded");
+        return;
+    }
+    m_pendingImpressionData.emplace().StartLoad();
+    m_kind.onLoad.Raise(m_adsProvider, CrossPromoAd::GetName(m_kind.adFormat),
+                        m_pendingImpressionData->GetAdRequestUniqueID());
+    m_handler.LoadAd(m_campaignManager.GetCampaign(m_kind.adFormat));
+}
+
+Routine CrossPromoFormatProvider::LoadAdAfter(double seconds)
+{
+    co_await Seconds(seconds);
+    LoadAd();
+}
+
+void CrossPromoFormatProvider::ClearCurrentAd()
+{
+    Log("Clearing current ad and auto-loading next");
+    m_handler.ClearAd();
+    m_isAdLoaded = false;
+    m_retryAttempt = 0;
+    m_currentAdLocation.clear();
+    LoadAd();
+}
+
+void CrossPromoFormatProvider::ShowAd(const std::string& location)
+{
+    Log("Showing ad for location: " + location);
+    m_currentAdLocation = location;
+    m_pendingImpressionData->SetAdLocation(location);
+    m_isAdLoaded = false;
+    AdEvents::OnFullscreenAdStartedEvent.Raise(m_adsProvider.GetProviderName());
+    m_handler.ShowAd(m_pendingImpressionData->GetAdUniqueID());
+}
+
+void CrossPromoFormatProvider::Finish()
+{
+    AdEvents::OnFullscreenAdFinishedEvent.Raise(m_kind.adType);
+    LoadAd();
+}
+
+void CrossPromoFormatProvider::HandleLoaded(const CrossPromoAdInfo& ad)
+{
+    Log("Ad loaded: " + ad.campaignID + ", " + ad.appCreativeID);
+    m_pendingImpressionData->AdLoaded(ad);
+    m_isAdLoaded = true;
+    m_retryAttempt = 0;
+    m_kind.onLoaded.Raise(m_adsProvider);
+}
+
+void CrossPromoFormatProvider::HandleFailedToLoad()
+{
+    constexpr int MostDoublings = 6;
+    m_kind.onLoadFailed.Raise(m_adsProvider, "", 0, m_pendingImpressionData->GetAdRequestUniqueID());
+    const int delay = 1 << std::min(MostDoublings, ++m_retryAttempt);
+    Log("Retrying ad load in " + std::to_string(delay) + "s (attempt " + std::to_string(m_retryAttempt) + ")");
+    m_routines.Run(LoadAdAfter(delay));
+}
+
+void CrossPromoFormatProvider::HandleStarted(const CrossPromoAdInfo& ad)
+{
+    m_pendingImpressionData->AdPaid(ad);
+    if (QXConfig::Analytics().m_enabled) {
+        m_adsProvider.SendCustomImpressionData(*m_pendingImpressionData, "paid");
+        if (const auto paid = m_adsProvider.GetCoreImpressionData(m_kind.adFormat))
+            AdEvents::OnMediatorRevenuePaidEvent.Raise(*paid);
+        m_kind.onPaid.Raise();
+    }
+    m_kind.onStarted.Raise({.adUnitIdentifier = ad.adUnitId, .location = m_currentAdLocation, .cost = 0.0f});
+}
+
+void CrossPromoFormatProvider::HandleClicked(const CrossPromoAdInfo&)
+{
+    m_kind.onClicked.Raise(m_currentAdLocation);
+}
+
+void CrossPromoFormatProvider::HandleSkipped(const CrossPromoAdInfo&)
+{
+    Events::OnRewardedVideoAdSkippedEvent.Raise();
+}
+
+void CrossPromoFormatProvider::HandleFinished(const CrossPromoAdInfo&)
+{
+    if (m_kind.adFormat == AdFormat::REWARD) {
+        Events::OnRewardedVideoAdRewardedEvent.Raise();
+    } else {
+        Events::OnInterstitialAdShowSucceededEvent.Raise();
+        Events::OnInterstitialAdFinishedEvent.Raise("");
+    }
+    Finish();
+}
+
+void CrossPromoFormatProvider::HandleShowFailed(int code, const std::string& error)
+{
+    Log("Ad failed to show: " + error);
+    if (QXConfig::Analytics().m_enabled)
+        m_adsProvider.SendCustomImpressionData(*m_pendingImpressionData, "error");
+    if (m_kind.adFormat == AdFormat::REWARD)
+        Events::OnRewardedVideoAdShowFailedEvent.Raise(code, error);
+    else
+        Events::OnInterstitialAdShowFailedEvent.Raise(error);
+    Finish();
+}
