@@ -5,6 +5,9 @@
 #include "boot/DebuggerSettings.h"
 #include "boot/QXConfig.h"
 #include "boot/TextManager.h"
+#include "crosspromo/campaigns/CampaignLoader.h"
+#include "crosspromo/campaigns/CrossPromoSettings.h"
+#include "crosspromo/campaigns/CrossPromotionConfig.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/content/Resources.h"
@@ -241,6 +244,49 @@ void ReadComics(const std::string& path)
             NeedText(step.stringKey);
 }
 
+void ReadCampaignList(const std::string& path)
+{
+    for (const std::string& id : CampaignLoader::ReadCampaignIds(Resources::Read(path).value()))
+        if (!Resources::Has("CrossPromotion/" + id + "/details"))
+            Log::Error("there is no campaign \"" + id + "\"");
+}
+void ReadCampaign(const std::string& path)
+{
+    for (const CampaignAd& ad : ReadPlain<CampaignDetails>(path).ads)
+        for (const CampaignCreatives& creative : ad.creatives) {
+            creative.GetAssetType(); // says itself if there is no such type
+            if (!std::filesystem::exists(CrossPromotionConfig::GetResourceAssetsPath(creative.GetFileName())))
+                Log::Error("there is no file \"" + creative.GetFileName() + "\"");
+        }
+}
+void ReadCreative(const std::string& path)
+{
+    const std::string name = path.substr(path.rfind('/'));
+    const auto shows = [&](const std::string& campaign) {
+        return Resources::Read(campaign).value().find(name + '"') != name.npos;
+    };
+    if (name != "/.nomedia" && std::ranges::none_of(Resources::All("CrossPromotion"), shows))
+        Log::Error("no campaign shows it");
+}
+
+// What the game calls by name in the page of an ad.
+void ReadPageScript(const std::string& path)
+{
+    const std::map<std::string_view, std::vector<const char*>> functions{
+        {"Pages/mraid",
+         {"setState", "setPlacementType", "setIsViewable", "notifyStateChangeEvent", "notifyViewableChangeEvent",
+          "fireReadyEvent"}},
+        {"Pages/TovaloHTMLInject",
+         {"setSize", "disableVideoControls", "initCTAButton", "initInfoButton", "setTimeInitial",
+          "setCloseTimeRemaining", "startCloseTimer", "initCloseTimer", "stopTimer", "setSkipTimeInitial",
+          "setSkipTimeRemaining", "startSkipTimer", "initSkipTimer", "stopSkipTimer", "removeVideoPlayer"}},
+        {"Pages/DisableVideoControls", {}}};
+    const std::string script = Resources::Read(path, ".js").value();
+    for (const char* const function : functions.at(path))
+        if (script.find(function + std::string(": ")) == script.npos)
+            Log::Error(std::string("it has no \"") + function + "\"");
+}
+
 struct Reader {
     std::string_view folder; // or the file, without its ending
     std::string_view ending;
@@ -252,6 +298,11 @@ const Reader Readers[] = {
     {"Scenes/", ".json", &ReadTemplate},
     {"FakeAds/FakeAdsPrefabs/", ".json", &ReadTemplate},
     {"FakeAds/FakeAdsMediationSettings", ".json", &ReadDocument<FakeAdsMediationSettings>},
+    {"Films/", ".json", &ReadTemplate},
+    {"Pages/", ".js", &ReadPageScript},
+    {"CrossPromotion/Assets/", "", &ReadCreative},
+    {"CrossPromotion/active_campaigns", ".json", &ReadCampaignList},
+    {"CrossPromotion/", ".json", &ReadCampaign},
     {"Animations/", ".json", &ReadContent<ClipLibrary>},
     {"Artwork/", ".json", &ReadContent<Artwork>},
     {"Icons/", ".json", &ReadContent<Artwork>},
@@ -277,6 +328,7 @@ const Reader Readers[] = {
     {"FirebaseConfigs/TilbaGameSettings", ".json", &ReadTuning},
     {"FirebaseConfigs/PostTilbaGameSettings", ".json", &ReadDocument<PostTilbaGameSettings>},
     {"FirebaseConfigs/ScannerMiniGameSettings", ".json", &ReadDocument<ScannerMiniGameSettings>},
+    {"FirebaseConfigs/CrossPromoSettings", ".json", &ReadDocument<CrossPromoSettings>},
     {"FirebaseConfigs/ShopSettings", ".json", &ReadDocument<ShopSettings>},
     {"SupportedQuestionLanguages", ".json", &ReadDocument<QuestionLocalization>},
     {"Questions/Minigame_Text", ".json", &ReadContent<QuestionDataText>},

@@ -23,11 +23,14 @@ void DefaultNativePlatformHandler::ShowNativeStore(const std::string& appId, boo
 {
     constexpr const char* WebStore = "https://store.lectova.example/apps/details?id=";
     constexpr double SecondsToRead = 4;
+    static Ref<SceneObject> s_notice;
     Log::Message("A phone would open its store now: " + appId);
     if (const Template* const look = Template::Load("Prefabs/Core/StoreNotice")) {
-        SceneObject* const notice = look->Instantiate();
-        notice->SurviveSceneLoads();
-        notice->DestroyAfter(SecondsToRead);
+        if (s_notice)
+            s_notice->Destroy(); // there is one at a time
+        s_notice = look->Instantiate();
+        s_notice->SurviveSceneLoads();
+        s_notice->DestroyAfter(SecondsToRead);
     }
     if (!isAutoClick)
         OpenUrl(WebStore + appId);

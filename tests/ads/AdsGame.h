@@ -67,6 +67,10 @@ public:
         m_settings.reset();
         world.DestroyScene();
     }
+    void AddFile(const std::string& path, std::string_view content, const char* ending = ".json") const
+    {
+        m_settings->resources.Add(path, content, ending);
+    }
     void FinishLoading() { LoadingManager::OnLoadingCompleted.Raise(); }
 
     template <class T> static T* Find() { return World::Get().FindFirst<T>(); }

@@ -8,6 +8,8 @@
 #include "boot/Compression.h"
 #include "boot/CoreRequestsCache.h"
 #include "boot/QXConfig.h"
+#include "crosspromo/campaigns/CampaignLoader.h"
+#include "crosspromo/campaigns/CrossPromotionConfig.h"
 #include "engine/fields/Records.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/StoredSettings.h"
@@ -208,6 +210,28 @@ constexpr const char* Pushes = R"({"one_day":{"Time":"2026-09-22T14:13:32.683+00
                                R"("MessageId":"one_day","UniqueId":"5c1a","NotificationId":7,)"
                                R"("MessageBody":"is waiting","IsCancellable":true}})";
 
+void ReadCampaignList(const std::string& input)
+{
+    CampaignLoader::ReadCampaignIds(input);
+}
+
+void ReadCampaign(const std::string& input)
+{
+    for (const CampaignAd& ad : CampaignLoader::ReadCampaignDetails(input).ads)
+        for (const CampaignCreatives& creative : ad.creatives) {
+            creative.GetAssetType();
+            creative.IsEndCard();
+            const auto file = CrossPromotionConfig::GetResourceAssetsPath(creative.GetFileName());
+            if (!file.empty() && file.lexically_normal().parent_path().filename() != "Assets")
+                std::abort(); // it leads elsewhere
+        }
+}
+
+constexpr const char* Campaign =
+    R"({"object_id":"one","name":"One","target_store_id":"com.example.one","ads":[{"object_id":"ad",)"
+    R"("ad_types":["interstitial","reward"],"creatives":[{"creative_id":"film","file_url":"https://a.example/b/c.mp4",)"
+    R"("asset_type":"mp4","size_mb":1.5},{"file_url":"../c.png","asset_type":"png","stage_type":"endcard"}]}]})";
+
 constexpr const char* Settings =
     R"({"CoreSettings":"{\"audio\":{\"enableMusic\":false},\"rating\":{\"showAfterXGames\":5}}",)"
     R"("TilbaGameSettings":"{\"MiniGameOrder\":{\"levelOrder\":[{\"miniGameOrder\":)"
@@ -242,6 +266,8 @@ const std::vector<FuzzTarget>& FuzzTargets()
         {"UnsentSchemas", &ReadUnsentSchemas, [] { return Samples{Events}; }},
         {"ParameterDefinitions", &ReadParameterDefinitions, [] { return Samples{Definitions}; }},
         {"ScheduledPushes", &ReadScheduledPushes, [] { return Samples{Pushes}; }},
+        {"CampaignList", &ReadCampaignList, [] { return Samples{R"([{"id":"one"},{"id":"two"}])"}; }},
+        {"Campaign", &ReadCampaign, [] { return Samples{Campaign}; }},
     };
     return targets;
 }
