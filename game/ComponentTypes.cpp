@@ -5,9 +5,11 @@
 #include "game/analytics/ConnectionLostAnalyticEvent.h"
 #include "game/analytics/SendButtonAnalytics.h"
 #include "game/cosmetics/ClassroomCosmeticsHandler.h"
+#include "game/cosmetics/ClothingFix.h"
 #include "game/cosmetics/CosmeticButton.h"
 #include "game/cosmetics/CosmeticImageAssigner.h"
 #include "game/cosmetics/CosmeticItem.h"
+#include "game/cosmetics/FittingRoom.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/cosmetics/PopUpCosmeticUnlock.h"
 #include "game/cosmetics/StudentCosmeticHandler.h"
@@ -69,11 +71,12 @@ void ListGameComponents()
     ListComponents<ClassRoomSpawner>();
     ListComponents<Company>();
     ListComponents<CosmeticButton, PopUpCosmeticUnlock>();
-    ListComponents<CosmeticImageAssigner, CosmeticItem, LectovaCosmeticManager, StudentCosmeticHandler>();
+    ListComponents<ClothingFix, CosmeticImageAssigner, CosmeticItem, LectovaCosmeticManager, StudentCosmeticHandler>();
     ListComponents<Craft>();
     ListComponents<DeskCameraPosition>();
     ListComponents<DifficultyManager>();
     ListComponents<ExecutionOrderManager>();
+    ListComponents<FittingRoom>();
     ListComponents<GameLevelManager>();
     ListComponents<GameManager>();
     ListComponents<LectovaAchievementManager>();

@@ -193,7 +193,7 @@ private:
 
     std::uint32_t PartsAt(float along, const vec3& position)
     {
-        const auto& bones = m_piece->bones;
+        const auto& bones = m_mirror && !m_piece->mirroredBones.empty() ? m_piece->mirroredBones : m_piece->bones;
         std::size_t first = 0, second = 0;
         float share = 0;
         if (!bones.empty()) {

@@ -210,7 +210,7 @@ float RoomRenderer::Update()
         }
         if (isNew) {
             entry.firstPart = m_partEnd;
-            m_partEnd += static_cast<std::uint32_t>(shape.PartCount());
+            m_partEnd += entry.PartCount();
         }
         isFull |= isOther && (m_vertexEnd > m_vertexRoom || m_partEnd > m_partRoom);
 
@@ -234,7 +234,7 @@ float RoomRenderer::Update()
             entry.poseVersion = version;
             CopyParts(entry);
         }
-        const bool hasParts = entry.firstPart + static_cast<std::uint32_t>(shape.PartCount()) <= m_partRoom;
+        const bool hasParts = entry.firstPart + entry.PartCount() <= m_partRoom;
         std::uint32_t seenBy = 0;
         for (std::size_t i = 0; i < m_views.size(); ++i)
             if (hasParts && m_views[i].HasOnLayer(entry) && IsInside(entry.bounds, m_views[i].frame.toClip))
@@ -257,7 +257,7 @@ void RoomRenderer::Repack()
         entry.firstVertex = m_vertexEnd;
         entry.firstPart = m_partEnd;
         m_vertexEnd += static_cast<std::uint32_t>(entry.mesh->vertices.size());
-        m_partEnd += static_cast<std::uint32_t>(entry.shape->PartCount());
+        m_partEnd += entry.PartCount();
     }
     if (m_vertexEnd > m_vertexRoom / 2) {
         m_vertexRoom = std::max(m_vertexEnd * 2, 65536u);
@@ -310,11 +310,10 @@ void RoomRenderer::CopyParts(Entry& entry)
     const bool isMirrored = glm::determinant(glm::mat3(entry.shape->PartMatrix(0))) < 0;
     m_trianglesChanged |= isMirrored != entry.isMirrored;
     entry.isMirrored = isMirrored;
-    for (int part = 0; part < entry.shape->PartCount(); ++part) {
-        const glm::mat4 matrix = entry.shape->PartMatrix(part);
-        if (static_cast<std::size_t>(part) < entry.mesh->bounds.size())
-            entry.bounds.Add(entry.mesh->bounds[static_cast<std::size_t>(part)].Transformed(matrix));
-        const std::size_t number = entry.firstPart + static_cast<std::size_t>(part);
+    for (std::uint32_t part = 0; part < entry.PartCount(); ++part) {
+        const glm::mat4 matrix = entry.shape->PartMatrix(static_cast<int>(part));
+        entry.bounds.Add(entry.mesh->bounds[part].Transformed(matrix));
+        const std::size_t number = entry.firstPart + part;
         if (number < m_partRoom) {
             const glm::mat4 rows = glm::transpose(matrix);
             std::copy_n(&rows[0], 3, m_partRows.begin() + static_cast<std::ptrdiff_t>(number * 3));

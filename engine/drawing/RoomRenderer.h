@@ -54,6 +54,8 @@ private:
         bool isMirrored = false; // inside out, unless its triangles are turned
         std::uint32_t seenBy = 0; // a bit for each view
         bool isInSun = false;
+
+        std::uint32_t PartCount() const { return static_cast<std::uint32_t>(mesh->bounds.size()); } // that it uses
     };
     struct Range {
         std::size_t first = 0, count = 0;

@@ -12,10 +12,10 @@ void Shape::SetPieces(std::vector<ShapePiece> pieces)
     CheckPieces();
 }
 
-void Shape::SetPieces(std::vector<ShapePiece> pieces, std::vector<Ref<SceneObject>> bones)
+void Shape::SetBones(std::vector<Ref<SceneObject>> bones)
 {
     m_bones = std::move(bones);
-    SetPieces(std::move(pieces));
+    ++m_piecesVersion;
     OnCreated();
 }
 
@@ -91,10 +91,11 @@ void Shape::OnCreated()
 void Shape::CheckPieces()
 {
     for (ShapePiece& piece : m_pieces)
-        if (std::ranges::any_of(piece.bones, [&](int bone) { return bone < 0 || bone >= PartCount(); })) {
-            Log::Error("a piece of \"" + Owner()->Path() + "\" follows a bone that the shape doesn't have");
-            piece.bones.clear();
-        }
+        for (std::vector<int>* const bones : {&piece.bones, &piece.mirroredBones})
+            if (std::ranges::any_of(*bones, [&](int bone) { return bone < 0 || bone >= PartCount(); })) {
+                Log::Error("a piece of \"" + Owner()->Path() + "\" follows a bone that the shape doesn't have");
+                bones->clear();
+            }
 }
 
 void Shape::OnEnabled()

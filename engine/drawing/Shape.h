@@ -20,8 +20,9 @@ public:
 
     // What it is made of, in the pose that its bones had in the beginning.
     void SetPieces(std::vector<ShapePiece> pieces);
-    // With other bones; their poses at this moment are those that the pieces describe.
-    void SetPieces(std::vector<ShapePiece> pieces, std::vector<Ref<SceneObject>> bones);
+    const std::vector<Ref<SceneObject>>& Bones() const { return m_bones; }
+    // Their poses at this moment are those that the pieces describe.
+    void SetBones(std::vector<Ref<SceneObject>> bones);
 
     // All colours are multiplied with it. What is not opaque lets others through.
     const Colour& Tint() const { return m_tint; }

@@ -30,8 +30,12 @@ void CosmeticItem::ToggleCosmetic(bool enabled, const std::string& clientID)
 void CosmeticItem::CheckEnable(const std::string& clientID, const std::string&)
 {
     const std::string gender = SelectedCharacter::GetSelectedCharString();
-    if (!LectovaCosmeticManager::Instance()->IsCosmeticValidForGender(clientID, gender))
-        return;
+    if (LectovaCosmeticManager::Instance()->IsCosmeticValidForGender(clientID, gender))
+        Wear(clientID);
+}
+
+void CosmeticItem::Wear(const std::string& clientID)
+{
     m_cosmeticEnabled = std::ranges::find(m_clientIds, clientID) != m_clientIds.end();
     Owner()->SetActive(m_cosmeticEnabled);
 }

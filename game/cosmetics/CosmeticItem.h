@@ -12,6 +12,7 @@ public:
     const std::vector<std::string>& ClientIds() const { return m_clientIds; } // of the outfits
 
     void Setup(const std::string& clientID); // what is worn; from here on it listens
+    void Wear(const std::string& clientID); // whoever can wear it
     void ToggleCosmetic(bool enabled, const std::string& clientID); // off is only for a while
     void ClearDelegates();
 

@@ -130,11 +130,11 @@ void LectovaCosmeticManager::HandleSkippedRewardVideoItems(const Items& items)
         }
 }
 
-std::vector<LectovaCosmeticData*> LectovaCosmeticManager::GetAllCosmeticShopCosmetics()
+std::vector<const LectovaCosmeticData*> LectovaCosmeticManager::GetAllCosmeticShopCosmetics() const
 {
-    std::vector<LectovaCosmeticData*> all;
-    const auto add = [&](auto& cosmetics) {
-        for (LectovaCosmeticData& cosmetic : cosmetics)
+    std::vector<const LectovaCosmeticData*> all;
+    const auto add = [&](const auto& cosmetics) {
+        for (const LectovaCosmeticData& cosmetic : cosmetics)
             all.push_back(&cosmetic);
     };
     add(m_studentCosmeticDatas);

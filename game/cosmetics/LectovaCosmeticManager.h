@@ -24,7 +24,7 @@ public:
     std::vector<LectovaCosmeticData>& GetStudentCosmeticDatas() { return m_studentCosmeticDatas; }
     std::vector<LectovaTeacherCosmeticData>& GetTeacherCosmeticDatas() { return m_teacherCosmeticDatas; }
     std::vector<LectovaClassroomCosmeticData>& GetClassroomCosmeticDatas() { return m_classroomCosmeticDatas; }
-    std::vector<LectovaCosmeticData*> GetAllCosmeticShopCosmetics();
+    std::vector<const LectovaCosmeticData*> GetAllCosmeticShopCosmetics() const;
 
     // Earned.
     void UnlockCosmeticWithClientID(const std::string& clientID, bool equip) override;

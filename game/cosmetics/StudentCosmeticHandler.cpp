@@ -6,6 +6,7 @@
 #include "game/vocabulary/GameplayEvents.h"
 
 #include <algorithm>
+#include <utility>
 
 void StudentCosmeticHandler::OnCreated()
 {
@@ -26,6 +27,14 @@ void StudentCosmeticHandler::Wear(const std::string& clientID)
     const auto worn = std::ranges::find(known, clientID, &StudentCosmeticHandlerData::CosmeticData::cosmeticID);
     const bool isThere = worn != known.end();
     m_meshRenderer->SetEnabled(isThere);
-    if (isThere)
-        m_meshRenderer->SetPieces(worn->mesh);
+    for (const Ref<SceneObject>& part : std::exchange(m_covered, {}))
+        part->SetActive(true);
+    if (!isThere)
+        return;
+    m_meshRenderer->SetPieces(worn->mesh);
+    for (const std::string& path : worn->covers)
+        if (SceneObject* const part = m_meshRenderer->Owner()->Parent()->Find(path); part && part->IsActiveSelf()) {
+            part->SetActive(false);
+            m_covered.emplace_back(part);
+        }
 }

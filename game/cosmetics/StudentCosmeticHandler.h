@@ -3,17 +3,20 @@
 #include "engine/drawing/Shape.h"
 
 #include <string>
+#include <vector>
 
 // Dresses a child in what the class wears.
 class StudentCosmeticHandler : public Component {
 public:
+    void Wear(const std::string& clientID);
+
     void OnCreated() override;
 
 private:
     void WearWhatIsSaved();
-    void Wear(const std::string& clientID);
 
     Ref<Shape> m_meshRenderer;
+    std::vector<Ref<SceneObject>> m_covered;
 
     BOOST_DESCRIBE_CLASS(StudentCosmeticHandler, (Component), (), (), (m_meshRenderer))
 };

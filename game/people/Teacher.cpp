@@ -108,12 +108,10 @@ void Teacher::CleanCosmeticItemCallbacks()
         item->ClearDelegates();
 }
 
-CosmeticItem* Teacher::FindCosmeticItem(const std::string& clientID) const
+void Teacher::ShowOutfit(const std::string& clientID)
 {
     for (CosmeticItem* const item : GetCosmeticItems())
-        if (std::ranges::find(item->ClientIds(), clientID) != item->ClientIds().end())
-            return item;
-    return nullptr;
+        item->ToggleCosmetic(true, clientID);
 }
 
 void Teacher::SwapToDefaultCosmetic()
@@ -121,24 +119,14 @@ void Teacher::SwapToDefaultCosmetic()
     const std::string worn = WornOutfit();
     if (worn.empty() || worn == LectovaCosmeticManager::DEFAULT_SKIN)
         return;
-    CosmeticItem* const item = FindCosmeticItem(worn);
-    CosmeticItem* const plain = FindCosmeticItem(LectovaCosmeticManager::DEFAULT_SKIN);
-    if (!item || !plain)
-        return;
-    m_cachedEquippedCosmetic = item;
-    item->ToggleCosmetic(false, LectovaCosmeticManager::DEFAULT_SKIN);
-    plain->ToggleCosmetic(true, LectovaCosmeticManager::DEFAULT_SKIN);
+    m_cachedEquippedCosmetic = worn;
+    ShowOutfit(LectovaCosmeticManager::DEFAULT_SKIN);
 }
 
 void Teacher::SwapBackToCachedEquippedCosmetic()
 {
-    CosmeticItem* const item = m_cachedEquippedCosmetic.Get();
-    m_cachedEquippedCosmetic = nullptr;
-    if (!item || item->ClientIds().empty())
-        return;
-    item->ToggleCosmetic(true, item->ClientIds().front());
-    if (CosmeticItem* const plain = FindCosmeticItem(LectovaCosmeticManager::DEFAULT_SKIN))
-        plain->ToggleCosmetic(false, LectovaCosmeticManager::DEFAULT_SKIN);
+    if (!m_cachedEquippedCosmetic.empty())
+        ShowOutfit(std::exchange(m_cachedEquippedCosmetic, {}));
 }
 
 void Teacher::PlayRandomIdleStandAnimation(const Idles& exclude)

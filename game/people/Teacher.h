@@ -67,7 +67,7 @@ public:
     void OnCreated() override;
 
 private:
-    CosmeticItem* FindCosmeticItem(const std::string& clientID) const;
+    void ShowOutfit(const std::string& clientID);
     void Play(const char* state, Callback<> onFinished = {}, float crossFade = 0);
     void GoIdle();
     void CelebrateUpgrade(ClassroomCosmeticType type, const std::string& clientID);
@@ -94,7 +94,7 @@ private:
     Ref<SceneObject> m_artsAndCraftStudentTransform;
     Ref<Craft> m_craft;
     bool m_setupCosmetics = false; // once is enough
-    Ref<CosmeticItem> m_cachedEquippedCosmetic; // while it is put aside
+    std::string m_cachedEquippedCosmetic; // while it is put aside
 
     BOOST_DESCRIBE_CLASS(Teacher, (Component), (), (),
                          (m_paperTransform, m_uiAnimator, m_starSpawnPoint, m_teacherLight, m_paperAnimator,

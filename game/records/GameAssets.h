@@ -92,8 +92,9 @@ struct InfoButtonConfig {
 struct StudentCosmeticHandlerData {
     struct CosmeticData {
         std::string cosmeticID;
+        std::vector<std::string> covers; // parts of the figure, by their paths from its hips, for which it has no room
         std::vector<ShapePiece> mesh;
-        BOOST_DESCRIBE_CLASS(CosmeticData, (), (cosmeticID, mesh), (), ())
+        BOOST_DESCRIBE_CLASS(CosmeticData, (), (cosmeticID, covers, mesh), (), ())
     };
 
     std::vector<CosmeticData> cosmetics;

@@ -250,8 +250,8 @@ TEST_F(Room, ABentLimbIsInOnePiece)
     SceneObject* const forearm = SceneObject::Create("forearm", arm);
     forearm->SetPosition({0, -1, 0});
     auto* const shape = arm->Add<Shape>();
-    shape->SetPieces({{.kind = ShapeKind::Tube, .points = {{0, 0, 0, 0.1f}, {0, -2, 0, 0.1f}}, .bones = {0, 1}}},
-                     {forearm});
+    shape->SetBones({forearm});
+    shape->SetPieces({{.kind = ShapeKind::Tube, .points = {{0, 0, 0, 0.1f}, {0, -2, 0, 0.1f}}, .bones = {0, 1}}});
     EXPECT_NEAR(shape->WorldBounds().min.y, -2.1f, 0.01f);
     forearm->SetEulerAngles({-90, 0, 0}); // forwards
     EXPECT_NEAR(shape->WorldBounds().max.z, 1.1f, 0.01f);

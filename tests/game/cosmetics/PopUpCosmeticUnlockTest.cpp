@@ -54,5 +54,5 @@ TEST_F(NewClothes, CanBeChangedAtHomeOnceThereIsAChoice)
     LectovaCosmeticManager::Instance()->UnlockCosmeticWithClientID("cook-teacher", true);
     home->UpdateCosmeticButton();
     EXPECT_TRUE(button.IsActive());
-    EXPECT_EQ(button.Find("Label")->Get<Label>()->Text(), "2/3");
+    EXPECT_EQ(button.Find("Label")->Get<Label>()->Text(), "2/8");
 }
