@@ -1,7 +1,8 @@
 #include "game/cosmetics/FittingRoom.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/drawing/Shape.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/VisibleBounds.h"
 #include "game/cosmetics/CosmeticItem.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/cosmetics/StudentCosmeticHandler.h"
@@ -23,28 +24,20 @@ void FittingRoom::OnCreated()
 
 void FittingRoom::HangUp(const LectovaCosmeticData& cosmetic, const glm::vec3& place)
 {
-    constexpr float Size = 0.8f, Corner = 0.14f;
-    const auto hang = [&](const ShapePiece& sheet) {
-        SceneObject* const shown = SceneObject::Create(cosmetic.clientID, Owner());
-        shown->SetPosition(place);
-        auto* const shape = shown->Add<Shape>();
-        shape->SetPieces({sheet});
-        return shape;
-    };
-    hang({.kind = ShapeKind::Sheet, .shines = true, .size = glm::vec3(Size), .radius = Corner})
-        ->SetTint(cosmetic.shopButtonBackgroundColor);
-    hang({.kind = ShapeKind::Sheet,
-          .shines = true,
-          .position = {0, 0, 0.01f},
-          .size = glm::vec3(0.9f * Size),
-          .picture = cosmetic.displayImage});
+    SceneObject* const cell = m_cell.Get()->Instantiate(Owner());
+    cell->SetPosition(place);
+    cell->Find("Glow")->Get<Image>()->SetTint(cosmetic.shopButtonBackgroundColor);
+    cell->Find("Picture")->Get<Image>()->SetPicture(cosmetic.displayImage.Path());
 
-    glm::vec3 below = place;
+    glm::vec3 below = place - glm::vec3(0, 0.5f, 0);
     if (const Template* const thing = cosmetic.cosmeticObject.Get()) {
         below.y -= m_room.y;
         SceneObject* const made = thing->Instantiate(Owner());
-        made->SetPosition(below);
         made->SetEulerAngles({0, m_turn, 0});
+        const Bounds bounds = VisibleBounds(*made);
+        const float scale = 0.85f * std::min(m_room.x / bounds.Size().x, m_room.y / bounds.Size().y);
+        made->SetScale(made->Scale() * scale);
+        made->SetPosition(below + glm::vec3(0, m_room.y / 2, 0) - bounds.Center() * scale);
     }
     for (const Row& row : m_rows) {
         below.y -= m_room.y;
