@@ -66,7 +66,7 @@ TEST_F(ClassroomCosmetics, MakeRoomForAClassAlsoInTheNextRoom)
 
 TEST_F(ClassroomCosmetics, ThatThisVersionLacksLeaveWhatTheRoomBrings)
 {
-    BucketGameplay::SetEquippedShopCosmetic("PET", "dragon-pet");
+    BucketGameplay::SetEquippedShopCosmetic("PET", "yeti-pet");
     BucketGameplay::SetEquippedShopCosmetic("STUDENT", "moon-student");
     GameplayEvents::RestartedGame.Raise();
     EXPECT_THAT(Seen(), ElementsAre("Default", "Default", "Default", "Default"));
