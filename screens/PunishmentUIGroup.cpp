@@ -13,6 +13,7 @@
 #include "minigames/punishment/PiesController.h"
 #include "minigames/punishment/PunishmentMinigame.h"
 #include "minigames/punishment/TrapdoorController.h"
+#include "screens/GameScreen.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>
@@ -235,6 +236,7 @@ void PunishmentUIGroup::OnCreated()
 void PunishmentUIGroup::Decide(const PunishmentData* punishmentData)
 {
     m_type = punishmentData->type;
+    Owner()->GetInParents<GameScreen>()->DisableLevelProgressBar();
     m_punishIcon->SetPicture(punishmentData->punishmentIcon.Path());
     m_banner->Show();
     m_decision->Show();

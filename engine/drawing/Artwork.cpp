@@ -22,6 +22,9 @@ Keep<const Artwork> Artwork::FromText(std::string_view json, const std::string& 
     Sheet sheet;
     try {
         ReadContentOrThrow(json, sheet);
+        for (const FlatPiece& piece : sheet.pieces)
+            if (piece.kind == FlatKind::Polygon && piece.corners.size() < 3)
+                throw ReadError("a polygon needs three corners");
     } catch (const ReadError& error) {
         Log::Error("the artwork " + name + " can't be used: " + error.text);
         return nullptr;

@@ -50,6 +50,8 @@ constexpr float TurningTime = 1;
 constexpr float TimeToGrasp = 0.12f;
 constexpr float RagdollFlingForwardForce = 100;
 constexpr double RagdollTime = 3;
+constexpr float TimeHatHangs = 0.45f;
+constexpr float TimeHatFalls = 0.35f;
 
 const char* RightOrLeft(bool left, const char* right, const char* ofLeft)
 {
@@ -542,14 +544,56 @@ void Student::AnimEvent_OnTeacherShootStunGun()
 
 // Punished
 
+void Student::SeePie()
+{
+    Play("Character_SeesPie", {}, 0.1f);
+}
+
 void Student::PlayHitByPie()
 {
-    Play("Character_PieThrown");
+    Play("Character_PieThrown", {this, &Student::IdleAnimationFinished});
+}
+
+void Student::LaughAt(const Student& other)
+{
+    const bool left = other.Owner()->Position().x < Owner()->Position().x;
+    Play(RightOrLeft(left, "Character_LaughsAtRight", "Character_LaughsAtLeft"),
+         {this, &Student::IdleAnimationFinished}, 0.1f);
+}
+
+void Student::PutOnHat()
+{
+    m_hat->SetActive(true);
 }
 
 void Student::PlayFallIntoTrapdoor()
 {
-    Play("Character_TrapDown", {}, 0.05f);
+    Play(
+        "Character_TrapDown", [this] { Play("Character_InTheBalls"); }, 0.05f);
+    StartRoutine(LetHatFollow());
+}
+
+// The child stands on air for a moment. So does its hat, but for longer.
+Routine Student::LetHatFollow()
+{
+    SceneObject* const head = m_hat->Parent();
+    const glm::vec3 onHead = m_hat->Position();
+    while (m_animatorAvatar->Position().y >= 0)
+        co_await NextFrame();
+    m_hat->SetParent(Owner(), true);
+    co_await Finished(Tween::Rotation(m_hat.Get(), RotationFromEuler({0, 540, 0}), TimeHatHangs).Ease(Easing::Linear));
+    const glm::vec3 inAir = m_hat->WorldPosition();
+    const auto fall = [hat = m_hat, head, onHead, inAir](float share) {
+        hat->SetWorldPosition(glm::mix(inAir, glm::vec3(head->WorldMatrix() * glm::vec4(onHead, 1)), share));
+    };
+    co_await Finished(Tween::Custom(m_hat.Get(), TimeHatFalls, fall).Ease(Easing::InQuad));
+    m_hat->SetParent(head, true);
+    Tween::Rotation(m_hat.Get(), glm::quat(1, 0, 0, 0), TimeToGrasp);
+}
+
+void Student::DanceOut()
+{
+    Play("Character_DancesOut", {}, 0.1f);
 }
 
 void Student::PlaySlimeReact()
@@ -594,7 +638,7 @@ Routine Student::GetUpAgain()
 {
     co_await Seconds(RagdollTime);
     StandUp();
-    PlayRandomIdleFearAnimation();
+    Play("Character_Offended", {this, &Student::PlayRandomIdleFearAnimation});
 }
 
 // Where it was picked up, in one piece: the fall has left its limbs anywhere.
@@ -609,6 +653,7 @@ void Student::StandUp()
         limb.SetRotation(m_posesBeforeFall[i].second);
     }
     Owner()->SetWorldPosition(m_dragStartPosition);
+    Owner()->SetRotation(glm::quat(1, 0, 0, 0));
     SetAnimated(true);
 }
 
@@ -627,8 +672,14 @@ void Student::ToggleRagdoll(bool toggle)
 void Student::TogglePunishmentSpeechBubble(bool enabled)
 {
     m_punishmentSpeechBubble->SetActive(enabled);
-    if (enabled)
-        m_punishmentSpeechBubbleText->SetText(Tovalo::GetLocalisedText(Random::Of(PunishmentReasons)));
+    if (!enabled)
+        return;
+    static std::vector<const char*> s_reasons; // those that nobody has given yet
+    if (s_reasons.empty())
+        s_reasons.assign(std::begin(PunishmentReasons), std::end(PunishmentReasons));
+    const char* const reason = Random::Of(s_reasons);
+    std::erase(s_reasons, reason);
+    m_punishmentSpeechBubbleText->SetText(Tovalo::GetLocalisedText(reason));
 }
 
 void Student::TogglePointerAboveCharacter(bool toggle)

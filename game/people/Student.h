@@ -96,9 +96,13 @@ public:
     void AnimEvent_OnTeacherShootStunGun();
     int BodyScanGoodItemsOverride() const { return m_bodyScanGoodItemsOverride; } // -1: as many as usual
 
-    // Punished
+    // Punished, or let off
+    void SeePie(); // come flying
     void PlayHitByPie();
-    void PlayFallIntoTrapdoor();
+    void LaughAt(const Student& other);
+    void PutOnHat();
+    void PlayFallIntoTrapdoor(); // and come up laughing
+    void DanceOut();
     void PlaySlimeReact();
     void OnPegDragBegins();
     void OnPegDragEnds(bool didHookOntoPeg);
@@ -141,6 +145,7 @@ private:
     void Leave();
     Routine RunAway();
     Routine GetUpAgain();
+    Routine LetHatFollow();
     void StandUp();
     void SetAnimated(bool animated);
 
@@ -149,6 +154,7 @@ private:
     Ref<SceneObject> m_craftModelParent;
     Ref<UIAnimator> m_uiAnimator;
     Ref<SceneObject> m_animatorAvatar; // the part of the figure that walks, and takes the child along
+    Ref<SceneObject> m_hat;
     Ref<SceneObject> m_pointer;
     Ref<SceneObject> m_questionBubble;
     Ref<Label> m_answerText;
@@ -179,7 +185,8 @@ private:
     RoutineHandle m_initPaperCoroutine;
 
     BOOST_DESCRIBE_CLASS(Student, (Component), (AnimEvent_OnTeacherShootStunGun), (),
-                         (m_paperTransform, m_paper, m_craftModelParent, m_uiAnimator, m_animatorAvatar, m_pointer,
-                          m_questionBubble, m_answerText, m_foamHitboxes, m_hitBox, m_ragdollBodies, m_isMale,
-                          m_punishmentSpeechBubble, m_punishmentSpeechBubbleText, m_bodyScanGoodItemsOverride))
+                         (m_paperTransform, m_paper, m_craftModelParent, m_uiAnimator, m_animatorAvatar, m_hat,
+                          m_pointer, m_questionBubble, m_answerText, m_foamHitboxes, m_hitBox, m_ragdollBodies,
+                          m_isMale, m_punishmentSpeechBubble, m_punishmentSpeechBubbleText,
+                          m_bodyScanGoodItemsOverride))
 };

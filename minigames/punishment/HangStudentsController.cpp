@@ -12,30 +12,48 @@
 #include "toolkit/QXInput.h"
 
 #include <glm/common.hpp>
+#include <glm/trigonometric.hpp>
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace {
 
 constexpr float HOVER_ATTACH_DELAY = 1; // seconds
 constexpr float PegRadius = 0.22f; // metres, for a finger
+constexpr float LeastDistance = 0.75f; // between two who hang
+constexpr glm::vec3 HangsBefore(0, 0, 0.2f); // its peg
+constexpr float TimeToHookOn = 0.16f;
 
 } // namespace
 
-// On as many pegs as there are to be, somewhere on the wall.
+// On as many pegs as there are to be, anywhere on the wall where none is near.
 void HangStudentsController::Config()
 {
     PunishmentController::Config();
-    m_studentsToHang = std::clamp(SettingsDocument<PostTilbaGameSettings>()->studentsToHang, 1,
-                                  std::min(static_cast<int>(m_pegs.size()), PunishmentMinigame::NUMBER_OF_STUDENTS));
+    const int count = Playable("studentsToHang", SettingsDocument<PostTilbaGameSettings>()->studentsToHang,
+                               PunishmentMinigame::NUMBER_OF_STUDENTS);
+    while (NumberOfStudentsToHang() < count) {
+        const glm::vec3 place = PlaceForPeg();
+        m_pegs.emplace_back(m_wallPeg.Get()->Instantiate(Owner())->Get<HangStudentWallPeg>());
+        m_pegs.back()->Owner()->SetPosition(place);
+    }
     m_availableWallPegs = m_pegs;
-    Random::Shuffle(m_availableWallPegs);
-    for (const auto& peg : m_pegs)
-        peg->Owner()->SetActive(false);
-    m_availableWallPegs.resize(static_cast<std::size_t>(m_studentsToHang));
-    for (const auto& peg : m_availableWallPegs)
-        peg->Owner()->SetActive(true);
+}
+
+glm::vec3 HangStudentsController::PlaceForPeg() const
+{
+    constexpr int Attempts = 100;
+    glm::vec3 place(0);
+    for (int i = 0; i < Attempts; ++i) {
+        place = m_spawnArea * glm::vec3(Random::Between(-1.0f, 1.0f), Random::Between(-1.0f, 1.0f), 0);
+        if (std::ranges::none_of(m_pegs, [&](const auto& peg) {
+                return glm::distance(peg->Owner()->Position(), place) < LeastDistance;
+            }))
+            break;
+    }
+    return place;
 }
 
 float HangStudentsController::HoverProgressNormalized() const
@@ -64,16 +82,39 @@ void HangStudentsController::PickUp()
     if (!student || student->IsRagdolling() || IsPunished(student))
         return;
     m_selectedStudent = student;
-    m_initialStudentWorldPos = student->Owner()->WorldPosition();
-    m_grip = Camera::Main()->WorldToScreen(m_initialStudentWorldPos) - glm::vec3(Input::PointerPosition(), 0);
+    m_hand = student->Owner()->WorldPosition() + m_collar;
+    m_grip = m_hand - Finger();
+    m_handSpeed = glm::vec2(0);
+    m_swing = m_swingSpeed = 0;
     student->OnPegDragBegins();
 }
 
+// Where the finger is in the plane of the child that it holds.
+glm::vec2 HangStudentsController::Finger() const
+{
+    const Camera& camera = *Camera::Main();
+    const float depth = camera.WorldToScreen(m_selectedStudent->Owner()->WorldPosition()).z;
+    return camera.ScreenToWorld({Input::PointerPosition(), depth});
+}
+
+// A child has weight: it lags behind the hand that holds it, and swings on when that stops.
 void HangStudentsController::Drag()
 {
-    const glm::vec3 wanted = Camera::Main()->ScreenToWorld(glm::vec3(Input::PointerPosition(), 0) + m_grip);
-    m_selectedStudent->Owner()->SetWorldPosition({glm::clamp(wanted.x, -m_reach.x, m_reach.x),
-                                                  glm::clamp(wanted.y, 0.0f, m_reach.y), m_initialStudentWorldPos.z});
+    constexpr float TimeToGrip = 0.08f, Length = 0.9f, Gravity = 14, Friction = 2.2f, Furthest = 0.75f;
+    const float step = std::max(Time::Delta(), 0.001f);
+    m_grip *= std::exp(-step / TimeToGrip);
+    const glm::vec2 hand =
+        glm::clamp(Finger() + m_grip, glm::vec2(-m_reach.x, m_collar.y), glm::vec2(m_reach.x, m_reach.y + m_collar.y));
+    const glm::vec2 speed = (hand - std::exchange(m_hand, hand)) / step;
+    const float push = speed.x - std::exchange(m_handSpeed, speed).x;
+    m_swingSpeed -= push * std::cos(m_swing) / Length;
+    m_swingSpeed -= (Gravity / Length * std::sin(m_swing) + Friction * m_swingSpeed) * step;
+    m_swing = std::clamp(m_swing + m_swingSpeed * step, -Furthest, Furthest);
+
+    SceneObject& student = *m_selectedStudent->Owner();
+    const glm::quat turn = RotationFromEuler({0, 0, glm::degrees(m_swing)});
+    student.SetRotation(turn);
+    student.SetWorldPosition(glm::vec3(hand, student.WorldPosition().z) - turn * m_collar);
 }
 
 // A peg counts when the finger is near it on the screen.
@@ -114,7 +155,8 @@ void HangStudentsController::Hook()
     Punish(&student);
     student.OnPegDragEnds(true);
     student.Owner()->SetParent(peg.Owner(), true);
-    student.Owner()->SetPosition(m_attachedOffset);
+    Tween::Position(student.Owner(), HangsBefore - m_collar, TimeToHookOn).Ease(Easing::OutBack);
+    Tween::Rotation(student.Owner(), glm::quat(1, 0, 0, 0), TimeToHookOn);
     GameplayEvents::StudentHung.Raise();
     if (m_availableWallPegs.empty())
         GameplayEvents::EndPunishment.Raise();

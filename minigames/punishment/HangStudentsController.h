@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/content/Template.h"
-#include "engine/physics/Collider.h"
 #include "minigames/punishment/PunishmentController.h"
 #include "toolkit/AnimatorHelper.h"
 
@@ -16,36 +15,40 @@ private:
     BOOST_DESCRIBE_CLASS(HangStudentWallPeg, (Component), (), (), (m_animator))
 };
 
-// Children are picked up by the collar and held to a peg of the wall until they hook on. Let go anywhere else, they
-// fall in a heap, and stand in the row again a little later.
+// Children are picked up by the collar, from which they dangle, and held to a peg of the wall until they hook on. Let
+// go anywhere else, they fall in a heap, and stand in the row again a little later.
 class HangStudentsController : public PunishmentController {
 public:
     void Config() override;
 
-    int NumberOfStudentsToHang() const { return m_studentsToHang; }
+    int NumberOfStudentsToHang() const { return static_cast<int>(m_pegs.size()); }
     bool IsHoveringPeg() const { return bool(m_hoveredPeg); }
     float HoverProgressNormalized() const;
 
     void OnFrame() override;
 
 private:
+    glm::vec3 PlaceForPeg() const;
     void PickUp();
+    glm::vec2 Finger() const;
     void Drag();
     void Hover();
     void Drop();
     void Hook();
 
-    std::vector<Ref<HangStudentWallPeg>> m_pegs;
+    Resource<Template> m_wallPeg;
+    glm::vec3 m_spawnArea{0}; // half of its size, around the middle of the object
     glm::vec2 m_reach{1.5f, 1.5f}; // to the sides, and up
-    glm::vec3 m_attachedOffset{0, -0.75f, 0.2f}; // of a child, from its peg
+    glm::vec3 m_collar{0, 0.78f, 0}; // of a child, by which it hangs
 
-    int m_studentsToHang = 2;
-    std::vector<Ref<HangStudentWallPeg>> m_availableWallPegs;
+    std::vector<Ref<HangStudentWallPeg>> m_pegs, m_availableWallPegs;
     Ref<Student> m_selectedStudent;
-    glm::vec3 m_initialStudentWorldPos{0};
-    glm::vec3 m_grip{0}; // from the finger to the child, on the screen
+    glm::vec2 m_grip{0}; // from the finger to the collar, in metres; it gets there soon
+    glm::vec2 m_hand{0}, m_handSpeed{0}; // where the collar is held
+    float m_swing = 0, m_swingSpeed = 0; // radians
     Ref<HangStudentWallPeg> m_hoveredPeg;
     float m_hoverTimer = 0;
 
-    BOOST_DESCRIBE_CLASS(HangStudentsController, (PunishmentController), (), (), (m_pegs, m_reach, m_attachedOffset))
+    BOOST_DESCRIBE_CLASS(HangStudentsController, (PunishmentController), (), (),
+                         (m_wallPeg, m_spawnArea, m_reach, m_collar))
 };

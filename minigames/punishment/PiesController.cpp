@@ -5,6 +5,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
+#include "game/people/StudentManager.h"
 #include "game/records/GameDocuments.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
@@ -13,6 +14,15 @@
 
 #include <algorithm>
 #include <utility>
+
+namespace {
+
+const std::vector<Ref<Student>>& Row()
+{
+    return StudentManager::Instance()->CurrentManager()->SpawnedStudentsList();
+}
+
+} // namespace
 
 void Pie::ThrowPie(const RayHit& hit, Callback<> onPieConsumed)
 {
@@ -50,7 +60,8 @@ Routine Pie::Fly(Ref<Collider> target, glm::vec3 end, Callback<> onPieConsumed)
 void PiesController::Config()
 {
     PunishmentController::Config();
-    m_maxPies = std::max(1, SettingsDocument<PostTilbaGameSettings>()->numberOfPies);
+    constexpr int MostOnScreen = 9;
+    m_maxPies = Playable("numberOfPies", SettingsDocument<PostTilbaGameSettings>()->numberOfPies, MostOnScreen);
 }
 
 void PiesController::BeginPunishment()
@@ -74,8 +85,24 @@ void PiesController::OnFrame()
     const auto hit = Physics::Cast(Camera::Main()->ScreenToRay(Input::PointerPosition()));
     if (!hit)
         return;
-    Punish(hit->collider->Owner()->GetInParents<Student>());
+    m_target = hit->collider->Owner()->GetInParents<Student>();
+    m_targetPoint = hit->point;
+    Punish(m_target.Get());
     ++m_piesThrown;
-    std::exchange(m_currentPie, {})->ThrowPie(*hit, {this, &PiesController::SpawnNextPie});
+    std::exchange(m_currentPie, {})->ThrowPie(*hit, {this, &PiesController::Land});
+    for (const auto& student : Row())
+        student->SeePie();
     GameplayEvents::PieThrown.Raise();
+}
+
+void PiesController::Land()
+{
+    constexpr int DropsOfCream = 70;
+    m_cream->Burst(DropsOfCream, m_targetPoint + glm::vec3(0, 0, 0.1f), {0, 0, -1});
+    for (const auto& student : Row())
+        if (!m_target)
+            student->PlayRandomStandingHappyAnimation();
+        else if (student != m_target)
+            student->LaughAt(*m_target);
+    SpawnNextPie();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/content/Template.h"
+#include "engine/physics/Drops.h"
 #include "engine/physics/Physics.h"
 #include "minigames/punishment/PunishmentController.h"
 #include "toolkit/AnimatorHelper.h"
@@ -24,7 +25,8 @@ private:
                          (m_pieMesh, m_animator, m_curveHeight, m_throwSpeed, m_numberOfRotations, m_finalXRotation))
 };
 
-// A pie waits before the player, who throws it where he taps.
+// A pie waits before the player, who throws it where he taps. The row laughs at whoever is hit, and if nobody is, at
+// him.
 class PiesController : public PunishmentController {
 public:
     void Config() override;
@@ -35,11 +37,15 @@ public:
 
 private:
     void SpawnNextPie();
+    void Land();
 
     Resource<Template> m_pieTemplate;
+    Ref<Drops> m_cream; // that stays where pies have landed
     int m_maxPies = 3;
     Ref<Pie> m_currentPie; // none while one is in the air
     int m_piesThrown = 0;
+    Ref<Student> m_target;
+    glm::vec3 m_targetPoint{0};
 
-    BOOST_DESCRIBE_CLASS(PiesController, (PunishmentController), (), (), (m_pieTemplate))
+    BOOST_DESCRIBE_CLASS(PiesController, (PunishmentController), (), (), (m_pieTemplate, m_cream))
 };

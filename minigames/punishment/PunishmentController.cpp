@@ -2,8 +2,26 @@
 
 #include "game/day/MiniGameManager.h"
 #include "game/people/StudentManager.h"
+#include "minigames/punishment/PunishmentMinigame.h"
 
 #include <algorithm>
+#include <set>
+
+void PunishmentController::TellOnce(const std::string& text)
+{
+    static std::set<std::string> s_told;
+    if (s_told.insert(text).second)
+        Debugger::Warning(text);
+}
+
+int PunishmentController::Playable(const char* setting, int wanted, int most)
+{
+    const int playable = std::clamp(wanted, 1, most);
+    if (playable != wanted)
+        TellOnce(std::string(setting) + " is " + std::to_string(wanted) + ", and " + std::to_string(playable)
+                 + " is played.");
+    return playable;
+}
 
 void PunishmentController::Punish(Student* student)
 {
@@ -20,14 +38,16 @@ void PunishmentController::EndPunishment()
 {
     m_inputEnabled = false;
     Stop();
-    for (const auto& student : StudentManager::Instance()->CurrentManager()->SpawnedStudentsList())
-        if (!IsPunished(student.Get()))
-            student->PlayRelievedAnimation();
     StartRoutine(GoOn());
 }
 
 Routine PunishmentController::GoOn()
 {
+    co_await RealSeconds(m_secondsToRelief);
+    for (const auto& student : StudentManager::Instance()->CurrentManager()->SpawnedStudentsList())
+        if (!IsPunished(student.Get()))
+            student->PlayRelievedAnimation();
     co_await RealSeconds(m_secondsOfRelief);
-    MiniGameManager::Instance()->FinishMiniGame();
+    if (auto* const punishing = dynamic_cast<PunishmentMinigame*>(MiniGameManager::Instance()->CurrentMiniGame()))
+        punishing->FinishBehindCurtain();
 }

@@ -4,6 +4,7 @@
 #include "game/people/Student.h"
 #include "game/vocabulary/GameTypes.h"
 
+#include <string>
 #include <vector>
 
 // One of the punishments, and the picture with which it is announced.
@@ -14,7 +15,7 @@ struct PunishmentData {
 };
 
 // A punishment that the player carries out on the row before him. It raises GameplayEvents::EndPunishment when it is
-// done; whoever was spared is relieved, and the day goes on.
+// done; whoever was spared is relieved, and behind a curtain the day goes on.
 class PunishmentController : public Component {
 public:
     PunishmentType Type() const { return m_punishmentType; }
@@ -23,11 +24,12 @@ public:
     virtual void BeginPunishment() { m_inputEnabled = true; }
     void EndPunishment();
 
+    // The log says it once, however many days it is true.
+    static void TellOnce(const std::string& text);
+
 protected:
-    explicit PunishmentController(float secondsOfRelief = 1)
-        : m_secondsOfRelief(secondsOfRelief)
-    {
-    }
+    // The nearest number to what the publisher wants that can be played: at least one.
+    static int Playable(const char* setting, int wanted, int most);
 
     virtual void Stop() { }
     void Punish(Student* student); // counts once
@@ -39,8 +41,10 @@ private:
     Routine GoOn();
 
     PunishmentType m_punishmentType = PunishmentType::NONE;
-    float m_secondsOfRelief;
+    float m_secondsToRelief = 0.5f; // while the last one is still being punished
+    float m_secondsOfRelief = 1;
     std::vector<Ref<Student>> m_punished;
 
-    BOOST_DESCRIBE_CLASS(PunishmentController, (Component), (), (), (m_punishmentType))
+    BOOST_DESCRIBE_CLASS(PunishmentController, (Component), (), (),
+                         (m_punishmentType, m_secondsToRelief, m_secondsOfRelief))
 };

@@ -23,15 +23,12 @@
 namespace {
 
 constexpr float DELAY_BEFORE_FADE_TO_BLACK = 2; // seconds
+constexpr float TimeToCheer = 0.7f;
+constexpr float TimeBetweenDancers = 0.16f;
 
 const std::vector<Ref<Student>>& Row()
 {
     return StudentManager::Instance()->CurrentManager()->SpawnedStudentsList();
-}
-
-void FinishClass()
-{
-    MiniGameManager::Instance()->FinishMiniGame();
 }
 
 } // namespace
@@ -117,8 +114,11 @@ const PunishmentData& PunishmentMinigame::Choose() const
     const auto settings = SettingsDocument<PostTilbaGameSettings>();
     const auto played = static_cast<std::size_t>(std::max(0, BucketGameplay::NumberOfPunishmentsPlayed()));
     if (settings->usePunishmentOrder && played < settings->punishmentOrder.size()) {
-        const auto type = FromName<PunishmentType>(settings->punishmentOrder[played]).value_or(PunishmentType::SLIME);
+        const std::string& name = settings->punishmentOrder[played];
+        const auto type = FromName<PunishmentType>(name).value_or(PunishmentType::SLIME);
         const auto found = std::ranges::find(m_punishments, type, &PunishmentData::type);
+        if (found == m_punishments.end() || name != NameOf(type))
+            PunishmentController::TellOnce("There is no punishment \"" + name + "\", which punishmentOrder names.");
         if (found != m_punishments.end())
             return *found;
     }
@@ -149,8 +149,18 @@ Routine PunishmentMinigame::Relieve()
         co_await Seconds(Random::Between(0.0f, 0.5f));
         student->PlayRandomStandingHappyAnimation();
     }
-    co_await Seconds(DELAY_BEFORE_FADE_TO_BLACK);
-    PopUpTransition::Show(&FinishClass);
+    co_await Seconds(TimeToCheer);
+    for (const auto& student : Row()) { // one behind the other
+        student->DanceOut();
+        co_await Seconds(TimeBetweenDancers);
+    }
+    co_await Seconds(DELAY_BEFORE_FADE_TO_BLACK - TimeToCheer);
+    FinishBehindCurtain();
+}
+
+void PunishmentMinigame::FinishBehindCurtain()
+{
+    PopUpTransition::Show({this, &PunishmentMinigame::Finished});
 }
 
 void PunishmentMinigame::DropStudent(int index)
@@ -166,30 +176,40 @@ PunishmentController* PunishmentMinigame::CurrentPunishment() const
 
 void PunishmentMinigame::ForceComplete()
 {
-    FinishClass();
+    MiniGameManager::Instance()->FinishMiniGame();
 }
 
 void PunishmentMinigame::Finished()
 {
-    if (std::exchange(m_isOver, true))
+    if (m_isOver)
         return;
+    LeaveStage();
     GameplayEvents::MiniGameFinished.Raise(MiniGameTypes::PUNISHING);
     CameraManager::Instance()->ActivateCamera(CameraManager::GameplayCameras::Home);
-    CharacterSelectionManager::ShowTeacher();
     BucketGameplay::IncrementAndSetNumberOfPunishmentsPlayed(1);
     ShowResults();
 }
 
+// The results of the last class are told in its room, by the teacher.
+void PunishmentMinigame::LeaveStage()
+{
+    if (std::exchange(m_isOver, true))
+        return;
+    m_noPunishmentsRoutine.Stop();
+    m_spawnedController->Owner()->SetActive(false);
+    for (const auto& student : Row())
+        student->Owner()->SetActive(false);
+    CharacterSelectionManager::ShowTeacher();
+    ClassRoomSpawner::Instance()->ResetRoomToCategory();
+}
+
 void PunishmentMinigame::Clean()
 {
-    m_isOver = true;
-    m_noPunishmentsRoutine.Stop();
-    CharacterSelectionManager::ShowTeacher();
+    LeaveStage();
     if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
         teacher->PlayRandomIdleStandAnimation();
     StudentManager::Instance()->DestroyStudents();
     if (m_spawnedController)
         m_spawnedController->Owner()->Destroy();
     m_spawnedController = nullptr;
-    ClassRoomSpawner::Instance()->ResetRoomToCategory();
 }

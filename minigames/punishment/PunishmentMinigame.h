@@ -37,6 +37,7 @@ public:
     int SectionsPerGame() const override { return 1; }
 
     PunishmentController* CurrentPunishment() const;
+    void FinishBehindCurtain();
 
     void OnCreated() override;
 
@@ -46,6 +47,7 @@ private:
     void HideReasons() { ShowReasons(false); }
     void LetGo();
     Routine Relieve();
+    void LeaveStage();
     void DropStudent(int index);
 
     Ref<SceneObject> m_parent;

@@ -5,14 +5,20 @@
 #include "game/vocabulary/GameplayEvents.h"
 #include "settings/SettingsDocument.h"
 
-#include <algorithm>
-
 void TrapdoorController::Config()
 {
     PunishmentController::Config();
+    m_boards->SetActive(false);
+    GameplayEvents::StartDecidePunishment += {this, &TrapdoorController::PutOnHats};
     GameplayEvents::TrapdoorButtonPressed += {this, &TrapdoorController::Drop};
-    m_studentsToDrop =
-        std::clamp(SettingsDocument<PostTilbaGameSettings>()->trapdoorsToDrop, 1, static_cast<int>(m_trapdoors.size()));
+    m_studentsToDrop = Playable("trapdoorsToDrop", SettingsDocument<PostTilbaGameSettings>()->trapdoorsToDrop,
+                                static_cast<int>(m_trapdoors.size()));
+}
+
+void TrapdoorController::PutOnHats(const PunishmentData*)
+{
+    for (const auto& student : StudentManager::Instance()->CurrentManager()->SpawnedStudentsList())
+        student->PutOnHat();
 }
 
 void TrapdoorController::Drop(int index)
