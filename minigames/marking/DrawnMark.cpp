@@ -15,7 +15,7 @@ constexpr float Step = 4; // between two points of a stroke; what trembles in be
 constexpr std::size_t StrokesThatCount = 8; // the last ones of somebody who scribbles on and on
 constexpr float StepOfTinyMark = 0.1f; // as a share of its size
 constexpr float Tremor = 0.08f; // likewise: how far the way back may be from the way there
-constexpr float MostInk = 8; // likewise: more is no mark
+constexpr float MostInk = 8; // likewise: more is no mark, and isn't looked at
 
 // How much more ink than its arms a mark may have. A cross in one stroke has a way from one arm to the other.
 constexpr float TickInk = 1.2f, CrossInk = 1.75f;
@@ -149,10 +149,10 @@ void DrawnMark::AddStroke(std::span<const glm::vec2> points)
     if (size < m_distThreshold * ScreenWidth)
         return;
     const float step = std::min(Step, size * StepOfTinyMark);
-    Stroke stroke = InSteps(points, step);
-    if (Length(stroke) < MostInk * size)
-        stroke = FreshInk(stroke, step, size * Tremor);
-    m_strokes.push_back(std::move(stroke));
+    const Stroke stroke = InSteps(points, step);
+    if (Length(stroke) > MostInk * size)
+        return;
+    m_strokes.push_back(FreshInk(stroke, step, size * Tremor));
     if (m_strokes.size() > StrokesThatCount) {
         m_strokes.erase(m_strokes.begin());
         m_restedAfter -= m_restedAfter > 0;

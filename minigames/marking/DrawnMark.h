@@ -20,7 +20,7 @@ class DrawnMark {
 public:
     using Stroke = std::vector<glm::vec2>;
 
-    // From the press to the release. A tap adds nothing.
+    // From the press to the release. A tap adds nothing, and neither does endless scribbling.
     void AddStroke(std::span<const glm::vec2> points);
     void Clear();
 
