@@ -234,6 +234,10 @@ float RoomRenderer::Update()
             entry.poseVersion = version;
             CopyParts(entry);
         }
+    }
+    if (isFull)
+        Repack();
+    for (Entry& entry : m_entries) { // now that all have their places
         const bool hasParts = entry.firstPart + entry.PartCount() <= m_partRoom;
         std::uint32_t seenBy = 0;
         for (std::size_t i = 0; i < m_views.size(); ++i)
@@ -244,8 +248,6 @@ float RoomRenderer::Update()
         if (seenBy & 1)
             depth = std::max(depth, (m_views.front().frame.toClip * glm::vec4(entry.bounds.Center(), 1)).w);
     }
-    if (isFull)
-        Repack();
     return depth;
 }
 

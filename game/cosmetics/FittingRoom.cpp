@@ -34,7 +34,7 @@ void FittingRoom::HangUp(const LectovaCosmeticData& cosmetic, const glm::vec3& p
         below.y -= m_room.y;
         SceneObject* const made = thing->Instantiate(Owner());
         made->SetEulerAngles({0, m_turn, 0});
-        const Bounds bounds = VisibleBounds(*made);
+        const Bounds bounds = VisibleBounds(*made, Owner()->WorldMatrix());
         const float scale = 0.85f * std::min(m_room.x / bounds.Size().x, m_room.y / bounds.Size().y);
         made->SetScale(made->Scale() * scale);
         made->SetPosition(below + glm::vec3(0, m_room.y / 2, 0) - bounds.Center() * scale);

@@ -98,6 +98,22 @@ TEST_F(Room, ACameraSeesTheWholeReferencePictureOnAnyScreen)
     }
 }
 
+TEST_F(RoomPicture, ACrowdIsSeenInItsFirstFrame)
+{
+    constexpr int Many = 1000; // two such crowds are more than the graphics card can place
+    const Colour red(0xF2555A);
+    std::vector<SceneObject*> crowd;
+    for (int i = 0; i < Many; ++i)
+        crowd.push_back(Place({.colour = "#3FA9F5"}, {0, 0, -1}));
+    Look({0, 0, 0});
+    for (SceneObject* const one : crowd)
+        one->SetActive(false);
+    for (int i = 0; i < Many; ++i)
+        Place({.colour = "#3FA9F5"}, {0, 0, -1});
+    Place({.colour = "#F2555A", .size = glm::vec3(1)}, {0, 0, 0});
+    EXPECT_TRUE(IsAbout(Look({0, 0, 0}), red));
+}
+
 TEST_F(RoomPicture, ShowsShapesWhereTheCameraSeesThem)
 {
     const Colour red(0xF2555A), blue(0x3FA9F5), green(0x3DBE6C);
