@@ -28,6 +28,8 @@
 #include "screens/PunishmentUIGroup.h"
 #include "screens/SettingsButton.h"
 #include "screens/SettingsPopUp.h"
+#include "screens/ShopScreenCharacters.h"
+#include "screens/ShopScreenClassroom.h"
 #include "screens/SpinWheel.h"
 #include "screens/SpinWheelSegment.h"
 #include "screens/Star.h"
@@ -42,6 +44,7 @@ void ListScreenComponents()
     ListComponents<CharacterSelectScreen>();
     ListComponents<CheatingUIGroup>();
     ListComponents<CleanBlackboardUIGroup>();
+    ListComponents<ClassroomShopCategoryIndicator>();
     ListComponents<CoinsFly>();
     ListComponents<CraftModelFeedbackText>();
     ListComponents<DecisionFeedback>();
@@ -57,9 +60,11 @@ void ListScreenComponents()
     ListComponents<InfoContentWidget>();
     ListComponents<LevelCompleteScreen>();
     ListComponents<LevelSelectScreen>();
+    ListComponents<LectovaCosmeticButton>();
     ListComponents<MicroGameUI>();
     ListComponents<MiniGameUnlock>();
     ListComponents<NewMiniGameUnlockButton>();
+    ListComponents<OpenCosmeticShopButton>();
     ListComponents<PencilSharpeningFeedback>();
     ListComponents<PencilSharpeningFTUE>();
     ListComponents<PopUpGameInfo>();
@@ -73,6 +78,7 @@ void ListScreenComponents()
     ListComponents<PunishmentUIGroup>();
     ListComponents<SettingsButton>();
     ListComponents<SettingsPopUp>();
+    ListComponents<ShopScreenCharacters, ShopScreenClassroom>();
     ListComponents<Star>();
     ListComponents<SpinWheel>();
     ListComponents<SpinWheelSegment>();

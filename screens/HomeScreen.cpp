@@ -33,6 +33,7 @@ void HomeScreen::OnStarted()
     m_miniGameUnlock->Owner()->SetActive(false);
     m_spinWheel->Owner()->SetActive(false);
     ReConfigNewMiniGameUnlockButton();
+    ReconfigShopButtons();
     GameplayEvents::OnHomeScreenActive.Raise();
     Riredara::Rating->TryShowRatingsPopUp();
     if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher()) {
@@ -66,6 +67,13 @@ void HomeScreen::HandleMiniGameUnlockSequence(MiniGameTypes won)
 {
     m_spinWheel->Owner()->SetActive(true);
     m_spinWheel->ConfigAndSpinWheel(won, {this, &HomeScreen::ReConfigNewMiniGameUnlockButton});
+}
+
+void HomeScreen::ReconfigShopButtons()
+{
+    for (const auto& button : {m_teacherShopButton, m_studentShopButton, m_classroomShopButton})
+        if (button->IsActive()) // none before its day
+            button->Config();
 }
 
 void HomeScreen::UpdateCosmeticButton()

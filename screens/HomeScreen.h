@@ -4,6 +4,7 @@
 #include "game/vocabulary/ClassScreens.h"
 #include "screens/MiniGameUnlock.h"
 #include "screens/NewMiniGameUnlockButton.h"
+#include "screens/OpenCosmeticShopButton.h"
 #include "screens/SpinWheel.h"
 
 // Between two days: the teacher at home, the money, and the button that leads to the next day.
@@ -15,6 +16,7 @@ public:
 
     void HandleMiniGameUnlockSequence(MiniGameTypes won); // turns the wheel
     void ReConfigNewMiniGameUnlockButton() { m_newMiniGameUnlockButton->Config(); }
+    void ReconfigShopButtons();
     bool IsSpinWheelActive() const { return m_spinWheel->IsActive(); }
     bool IsBeingForcedToUnlockMiniGame() const { return m_newMiniGameUnlockButton->IsForceUpgradeActive(); }
 
@@ -24,13 +26,14 @@ private:
     Ref<MiniGameUnlock> m_miniGameUnlock;
     Ref<SpinWheel> m_spinWheel;
     Ref<NewMiniGameUnlockButton> m_newMiniGameUnlockButton;
+    Ref<OpenCosmeticShopButton> m_teacherShopButton, m_studentShopButton, m_classroomShopButton;
     Ref<Label> m_playButtonText;
     Ref<SceneObject> m_swapButtonUI;
     Ref<SceneObject> m_menu; // a place for each of the buttons below play
 
     BOOST_DESCRIBE_CLASS(HomeScreen, (HomeScreenBase), (), (),
-                         (m_miniGameUnlock, m_spinWheel, m_newMiniGameUnlockButton, m_playButtonText, m_swapButtonUI,
-                          m_menu))
+                         (m_miniGameUnlock, m_spinWheel, m_newMiniGameUnlockButton, m_teacherShopButton,
+                          m_studentShopButton, m_classroomShopButton, m_playButtonText, m_swapButtonUI, m_menu))
 };
 
 // The page of a toolbar that is the home screen.

@@ -15,8 +15,6 @@
 #include "settings/BaseBank.h"
 #include "settings/SettingsDocument.h"
 
-#include <utility>
-
 void NewMiniGameUnlockButton::UpdateUnlockButton()
 {
     PutBack();
@@ -34,7 +32,7 @@ void NewMiniGameUnlockButton::UpdateUnlockButton()
         m_animator->Play("MinigameButton-ComingSoon");
     if (!comesToFront)
         return;
-    BringToFront(home);
+    BringToFront(*home.Owner());
     BucketGameplay::SetHasForcedMinigameUnlockForDay(today, true);
     Riredara::Audio->PlaySFX(Sounds().sparkle);
     m_animator->Play("MiniGameButton-Loop");
@@ -82,25 +80,4 @@ void NewMiniGameUnlockButton::OnForceUpgradePressed()
 {
     m_forceUpgrade->SetActive(false);
     GameplayEvents::FinishedForcedMiniGameUnlockFlow.Raise();
-}
-
-void NewMiniGameUnlockButton::BringToFront(HomeScreen& home)
-{
-    m_previousParent = Owner()->Parent();
-    Owner()->SetParent(home.Owner());
-}
-
-void NewMiniGameUnlockButton::PutBack()
-{
-    if (SceneObject* const place = std::exchange(m_previousParent, nullptr).Get()) {
-        Owner()->SetParent(place);
-        Owner()->SetPosition(glm::vec3(0));
-    }
-}
-
-// In front it stays over its place, wherever a banner or the size of the screen moves that.
-void NewMiniGameUnlockButton::OnLateFrame()
-{
-    if (m_previousParent)
-        Owner()->SetWorldPosition(m_previousParent->WorldPosition());
 }

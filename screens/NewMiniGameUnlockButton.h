@@ -2,13 +2,14 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "screens/FrontButton.h"
 #include "toolkit/AnimatorHelper.h"
 
 class HomeScreen;
 
 // At home: what the next kind of class costs, or when one is free. Once it can be had the button comes to the front and
 // sparkles; the first time on a day the rest of the screen steps back for it.
-class NewMiniGameUnlockButton : public Component {
+class NewMiniGameUnlockButton : public FrontButton {
 public:
     void Config() { UpdateUnlockButton(); }
     void OnButtonPressed();
@@ -16,13 +17,9 @@ public:
     bool IsForceUpgradeActive() const { return m_forceUpgrade->IsActive(); }
     void OnForceUpgradePressed(); // the player looks at something else
 
-    void OnLateFrame() override;
-
 private:
     void UpdateUnlockButton();
     bool IsAvailable(int index);
-    void BringToFront(HomeScreen& home);
-    void PutBack();
 
     Ref<Button> m_unlockButton;
     Ref<Label> m_unlockPrice;
@@ -32,8 +29,7 @@ private:
     Ref<SceneObject> m_lockedOverlay;
 
     int m_cost = 0; // 0 for a free one
-    Ref<SceneObject> m_previousParent; // its place in the row; empty while it stands there
 
-    BOOST_DESCRIBE_CLASS(NewMiniGameUnlockButton, (Component), (OnButtonPressed, OnForceUpgradePressed), (),
+    BOOST_DESCRIBE_CLASS(NewMiniGameUnlockButton, (FrontButton), (OnButtonPressed, OnForceUpgradePressed), (),
                          (m_unlockButton, m_unlockPrice, m_animator, m_forceUpgrade, m_starsVFX, m_lockedOverlay))
 };

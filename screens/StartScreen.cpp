@@ -2,6 +2,7 @@
 
 #include "analytics/store/RatingsManager.h"
 #include "boot/Riredara.h"
+#include "game/startup/GameplaySessionTracker.h"
 #include "screens/BeginClass.h"
 #include "toolkit/Tovalo.h"
 
@@ -34,6 +35,11 @@ const char* TitleOf(MiniGameTypes miniGame)
 void StartScreen::OnStarted()
 {
     Riredara::Rating->TryShowRatingsPopUp();
+    for (const auto& button : m_cosmeticButtons)
+        if (!GameplaySessionTracker::HasRebooted())
+            button->Owner()->SetActive(false);
+        else if (button->IsActive()) // none before its day
+            button->Config();
 }
 
 void StartScreen::OverrideTitleText(MiniGameTypes miniGame)

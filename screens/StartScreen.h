@@ -2,6 +2,7 @@
 
 #include "game/vocabulary/ClassScreens.h"
 #include "screens/DescriptiveTextWidget.h"
+#include "screens/OpenCosmeticShopButton.h"
 
 // Before a class: what it is, and the button that begins it.
 class StartScreen : public StartScreenBase {
@@ -14,6 +15,8 @@ public:
 private:
     Ref<Label> m_title;
     Ref<DescriptiveTextWidget> m_descriptiveText;
+    std::vector<Ref<OpenCosmeticShopButton>> m_cosmeticButtons; // until the player goes on after a restart
 
-    BOOST_DESCRIBE_CLASS(StartScreen, (StartScreenBase), (StartGame), (), (m_title, m_descriptiveText))
+    BOOST_DESCRIBE_CLASS(StartScreen, (StartScreenBase), (StartGame), (),
+                         (m_title, m_descriptiveText, m_cosmeticButtons))
 };

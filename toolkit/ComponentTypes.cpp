@@ -35,6 +35,7 @@
 #include "toolkit/Screen.h"
 #include "toolkit/SpecialOfferPopup.h"
 #include "toolkit/SplashScreenUI.h"
+#include "toolkit/StoreContentAnimator.h"
 #include "toolkit/TouchArea.h"
 #include "toolkit/TovaloCanvas.h"
 #include "toolkit/UIAnimator.h"
@@ -74,6 +75,7 @@ void ListToolkitComponents()
     ListComponents<SoundToggleWidget>();
     ListComponents<SpecialOfferPopup>();
     ListComponents<SplashScreenUI>();
+    ListComponents<StoreContentAnimator>();
     ListComponents<TextWriter>();
     ListComponents<TimeStopper>();
     ListComponents<TouchArea>();

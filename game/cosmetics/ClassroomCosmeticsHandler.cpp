@@ -1,5 +1,6 @@
 #include "game/cosmetics/ClassroomCosmeticsHandler.h"
 
+#include "engine/scene/World.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/EnumNames.h"
@@ -24,6 +25,17 @@ std::string WornAt(ClassroomCosmeticType type)
 std::string ClassroomCosmeticsHandler::DefaultOf(ClassroomCosmeticType type)
 {
     return boost::algorithm::to_lower_copy(NameOf(type)) + "-default";
+}
+
+SceneObject* ClassroomCosmeticsHandler::FindPlace(ClassroomCosmeticType type)
+{
+    SceneObject* found = nullptr;
+    if (const auto* const handler = World::Get().FindFirst<ClassroomCosmeticsHandler>())
+        handler->Owner()->ForEachInChildren<ClassroomCosmeticSetup>(false, [&](ClassroomCosmeticSetup& place) {
+            if (!found && place.GetClassroomCosmeticType() == type)
+                found = place.Owner();
+        });
+    return found;
 }
 
 void ClassroomCosmeticsHandler::OnCreated()

@@ -12,6 +12,9 @@ public:
     // What stands at a place until the player chooses something else.
     static std::string DefaultOf(ClassroomCosmeticType type);
 
+    // Where the player sees things of this kind now; null if the room has no such place.
+    static SceneObject* FindPlace(ClassroomCosmeticType type);
+
     void ConfigCosmeticItems(ClassroomCosmeticSetup& place) const; // a new one
 
     void OnCreated() override;

@@ -143,6 +143,62 @@ std::vector<const LectovaCosmeticData*> LectovaCosmeticManager::GetAllCosmeticSh
     return all;
 }
 
+const std::vector<Item>& LectovaCosmeticManager::ItemsOf(const ShopSettings& shop, CosmeticCategory category)
+{
+    const auto& [male, female] = shop.shopTeacherItemOrder;
+    switch (category) {
+    case CosmeticCategory::TEACHER: return SelectedCharacter::IsMale() ? male : female;
+    case CosmeticCategory::STUDENT: return shop.shopStudentItemOrder;
+    case CosmeticCategory::CLASSROOM: break;
+    }
+    return shop.classroomItemOrder;
+}
+
+const LectovaCosmeticData* LectovaCosmeticManager::Find(CosmeticCategory category, const std::string& clientID) const
+{
+    const auto find = [&](const auto& cosmetics) -> const LectovaCosmeticData* {
+        const auto found = std::ranges::find(cosmetics, clientID, &CosmeticData::clientID);
+        return found == cosmetics.end() ? nullptr : &*found;
+    };
+    switch (category) {
+    case CosmeticCategory::TEACHER: return find(m_teacherCosmeticDatas);
+    case CosmeticCategory::STUDENT: return find(m_studentCosmeticDatas);
+    case CosmeticCategory::CLASSROOM: break;
+    }
+    return find(m_classroomCosmeticDatas);
+}
+
+const std::string& LectovaCosmeticManager::PictureOf(const LectovaCosmeticData& cosmetic)
+{
+    if (cosmetic.category == CosmeticCategory::TEACHER && !SelectedCharacter::IsMale())
+        if (const auto& hers = static_cast<const LectovaTeacherCosmeticData&>(cosmetic).femaleDisplayImage;
+            !hers.Path().empty())
+            return hers.Path();
+    return cosmetic.displayImage.Path();
+}
+
+bool LectovaCosmeticManager::IsOwned(const std::string& clientID) const
+{
+    return HasUnlockedCosmetic(clientID) || Has(BucketGameplay::UnlockedShopCosmetics(), clientID, std::identity());
+}
+
+bool LectovaCosmeticManager::IsWorn(const LectovaCosmeticData& cosmetic) const
+{
+    if (cosmetic.category != CosmeticCategory::CLASSROOM)
+        return FindWorn(cosmetic.category) == &cosmetic;
+    const auto& thing = static_cast<const LectovaClassroomCosmeticData&>(cosmetic);
+    return GetEquippedClassroomCosmeticID(thing.classroomCosmeticType) == thing.clientID;
+}
+
+const LectovaCosmeticData* LectovaCosmeticManager::FindWorn(CosmeticCategory category) const
+{
+    if (category == CosmeticCategory::CLASSROOM)
+        return nullptr;
+    const std::string wearer =
+        category == CosmeticCategory::STUDENT ? STUDENT_KEY : TeacherKey(SelectedCharacter::GetSelectedCharString());
+    return Find(category, BucketGameplay::GetEquippedShopCosmetic(wearer, DEFAULT_SKIN));
+}
+
 void LectovaCosmeticManager::UnlockCosmeticWithClientID(const std::string& clientID, bool equip)
 {
     CosmeticManager::UnlockCosmeticWithClientID(clientID, equip);
@@ -255,11 +311,8 @@ bool LectovaCosmeticManager::CanAffordAnyCosmeticForCategory(CosmeticCategory ca
     if (!bank || category == CosmeticCategory::CLASSROOM)
         return false;
     const auto shop = SettingsDocument<ShopSettings>();
-    const auto& [male, female] = shop->shopTeacherItemOrder;
-    const bool isMale = SelectedCharacter::IsMale();
-    const Items& items = category == CosmeticCategory::STUDENT ? shop->shopStudentItemOrder : isMale ? male : female;
     const std::vector<std::string> unlocked = BucketGameplay::UnlockedShopCosmetics();
-    return std::ranges::any_of(items, [&](const Item& item) {
+    return std::ranges::any_of(ItemsOf(*shop, category), [&](const Item& item) {
         return !Has(unlocked, item.clientId, std::identity()) && !item.isRewardVideo && !item.isLocked
             && bank->CanAfford(item.price, bank->GetGameRewardCurrencyID());
     });

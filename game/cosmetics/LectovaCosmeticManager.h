@@ -26,6 +26,17 @@ public:
     std::vector<LectovaClassroomCosmeticData>& GetClassroomCosmeticDatas() { return m_classroomCosmeticDatas; }
     std::vector<const LectovaCosmeticData*> GetAllCosmeticShopCosmetics() const;
 
+    // What the shop sells of a category, to the teacher of today.
+    static const std::vector<ShopSettings::CosmeticOrderData>& ItemsOf(const ShopSettings& shop,
+                                                                       CosmeticCategory category);
+    // Null if this version has none of that id in the category.
+    const LectovaCosmeticData* Find(CosmeticCategory category, const std::string& clientID) const;
+    // As it looks on the teacher of today.
+    static const std::string& PictureOf(const LectovaCosmeticData& cosmetic);
+    bool IsOwned(const std::string& clientID) const;
+    bool IsWorn(const LectovaCosmeticData& cosmetic) const;
+    const LectovaCosmeticData* FindWorn(CosmeticCategory category) const; // null for the classroom, which has several
+
     // Earned.
     void UnlockCosmeticWithClientID(const std::string& clientID, bool equip) override;
     // Bought, or given.

@@ -267,6 +267,12 @@ void MiniGameManager::CountClass()
     Tovalo::Save();
 }
 
+bool MiniGameManager::IsClassWaiting() const
+{
+    return m_currentMiniGame && m_currentMiniGame != m_characterSelectMiniGame
+        && m_currentMiniGame != m_classSelectionMiniGame;
+}
+
 void MiniGameManager::Reset()
 {
     CleanCurrent();

@@ -49,6 +49,8 @@ public:
     void MiniGameComplete(bool increaseStage); // its results have been seen: on to the next
     void CountClass(); // it is done, and with the last one the day
     void Reset(); // clears the current class away and prepares what is due
+    bool IsClassWaiting() const; // behind its start screen, or in play; a choice isn't a class
+    void ClearRoom() { CleanCurrent(); } // for something else, until the next Reset
     void SetUpForPunishment(Callback<> showResults);
     void CompletePunishment();
 

@@ -27,6 +27,7 @@ constexpr const char* PerfectReactions[] = {"Teacher-Perfect-01", "Teacher-Perfe
 constexpr const char* GreatReactions[] = {"Teacher-Great-01", "Teacher-Great-02"};
 constexpr const char* UpgradeCelebrations[] = {"Teacher-Great-01", "Teacher-Great-02", "Teacher-Perfect-01",
                                                "Teacher-Perfect-02"};
+constexpr const char* Mirror[] = {"Teacher-TriesOn-01", "Teacher-TriesOn-02"};
 constexpr float Fade = 0.15f; // seconds
 
 void Hold(SceneObject& held, SceneObject* hand)
@@ -183,6 +184,18 @@ void Teacher::PlayRandomClassroomUpgradeCelebrationAnimation(Callback<> finishCa
 void Teacher::CelebrateUpgrade(ClassroomCosmeticType, const std::string&)
 {
     PlayRandomClassroomUpgradeCelebrationAnimation([this] { PlayRandomIdleStandAnimation(); });
+}
+
+void Teacher::Come()
+{
+    Show();
+    Play("Teacher-Comes", {this, &Teacher::GoIdle});
+}
+
+void Teacher::TryOn()
+{
+    m_triedOn = (m_triedOn + 1) % std::size(Mirror);
+    Play(Mirror[m_triedOn], {this, &Teacher::GoIdle});
 }
 
 void Teacher::StepBack(Callback<> callback)

@@ -32,6 +32,8 @@ public:
     void PlayRandomIdleStandAnimation(const Idles& exclude = {}); // one after the other
     void React(float percentage); // 0 to 1, how much of the class went right
     void ReactBad(TeacherBadReactionAnimStates stateToPlay);
+    void Come(); // hurries in from the side, to where he stands
+    void TryOn(); // new clothes: turns round in them, and is pleased
     void PlayRandomClassroomUpgradeCelebrationAnimation(Callback<> finishCallback = {});
     void StepBack(Callback<> callback = {});
     void StepForward(Callback<> callback = {});
@@ -93,6 +95,7 @@ private:
     Ref<SceneObject> m_artsAndCraftTransform;
     Ref<SceneObject> m_artsAndCraftStudentTransform;
     Ref<Craft> m_craft;
+    std::size_t m_triedOn = 0; // never the same way twice in a row
     bool m_setupCosmetics = false; // once is enough
     std::string m_cachedEquippedCosmetic; // while it is put aside
 

@@ -1,0 +1,67 @@
+#include "screens/CosmeticSelectScreen.h"
+
+#include "boot/AudioAccess.h"
+#include "boot/Riredara.h"
+#include "game/cosmetics/LectovaCosmeticManager.h"
+#include "game/day/MiniGameManager.h"
+#include "game/stage/PopUpTransition.h"
+#include "game/vocabulary/EnumNames.h"
+#include "game/vocabulary/GameplayEvents.h"
+#include "game/vocabulary/GameScreenManager.h"
+
+#include <algorithm>
+
+void CosmeticSelectScreen::OpenShop(CosmeticCategory category, bool wasFtueActive, bool isClassWaiting)
+{
+    m_cosmeticCategory = category;
+    m_isClassWaiting = isClassWaiting;
+    m_previousCamera = CameraManager::Instance()->CurrentCamera();
+    GameplayEvents::OnShopOpened.Raise(category, wasFtueActive);
+}
+
+void CosmeticSelectScreen::OnClosePressed()
+{
+    Riredara::Audio->PlayOneShotSFX(Sounds().menuNeutral);
+}
+
+void CosmeticSelectScreen::CloseShop()
+{
+    GameplayEvents::OnShopClosed.Raise(m_cosmeticCategory);
+}
+
+void CosmeticSelectScreen::GoBack()
+{
+    if (m_isClassWaiting) {
+        PopUpTransition::Show({MiniGameManager::Instance(), &MiniGameManager::Reset});
+        return;
+    }
+    CameraManager::Instance()->ActivateCamera(m_previousCamera);
+    GameScreenManager::ReplaceScreen(GameScreenManager::HOME_SCREEN);
+}
+
+void CosmeticSelectScreen::RepopulateShopCosmeticsForCurrentCategory(Items entries)
+{
+    if (entries.empty()) {
+        Debugger::Error("Shop item order is null for category: " + NameOf(m_cosmeticCategory));
+        return;
+    }
+    m_cosmeticButtonsContainer->SetActive(false); // comes in anew
+    while (!m_cosmeticButtonsContainer->Children().empty())
+        m_cosmeticButtonsContainer->Children().front()->DestroyNow();
+    m_cosmeticButtons.clear();
+    std::ranges::stable_sort(entries, {}, &ShopSettings::CosmeticOrderData::orderIndex);
+    for (const auto& entry : entries)
+        if (const auto* const cosmetic = LectovaCosmeticManager::Instance()->Find(m_cosmeticCategory, entry.clientId)) {
+            SceneObject* const button = m_cosmeticButtonTemplate.Get()->Instantiate(m_cosmeticButtonsContainer.Get());
+            m_cosmeticButtons.emplace_back(button->Get<LectovaCosmeticButton>());
+            m_cosmeticButtons.back()->AssignDataScriptables(*cosmetic);
+        }
+    m_cosmeticButtonsContainer->SetActive(true);
+    ReConfigShopButtons();
+}
+
+void CosmeticSelectScreen::ReConfigShopButtons()
+{
+    for (const auto& button : m_cosmeticButtons)
+        button->Config();
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/records/GameDocuments.h"
+#include "game/stage/CameraManager.h"
+#include "game/vocabulary/GameTypes.h"
+#include "screens/LectovaCosmeticButton.h"
+#include "toolkit/Screen.h"
+
+// A shop: a grid with all that there is for somebody, and the one who wears it. Whoever shows it opens it at once, and
+// the player goes back to where he came from.
+class CosmeticSelectScreen : public Screen {
+public:
+    virtual void OpenShop(CosmeticCategory category, bool wasFtueActive, bool isClassWaiting);
+    virtual void OnClosePressed();
+    void ReConfigShopButtons();
+    virtual void ShowOff() { } // something new is worn
+
+protected:
+    using Items = std::vector<ShopSettings::CosmeticOrderData>;
+
+    void CloseShop();
+    void GoBack(); // from where the shop was opened
+    void RepopulateShopCosmeticsForCurrentCategory(Items entries);
+
+    CosmeticCategory m_cosmeticCategory = CosmeticCategory::TEACHER;
+
+private:
+    Resource<Template> m_cosmeticButtonTemplate;
+    Ref<SceneObject> m_cosmeticButtonsContainer;
+
+    std::vector<Ref<LectovaCosmeticButton>> m_cosmeticButtons;
+    CameraManager::GameplayCameras m_previousCamera = CameraManager::GameplayCameras::Home;
+    bool m_isClassWaiting = false; // behind the start screen that the shop has replaced
+
+    BOOST_DESCRIBE_CLASS(CosmeticSelectScreen, (Screen), (OnClosePressed), (),
+                         (m_cosmeticButtonTemplate, m_cosmeticButtonsContainer))
+};
