@@ -53,11 +53,20 @@ void CosmeticSelectScreen::RepopulateShopCosmeticsForCurrentCategory(Items entri
     for (const auto& entry : entries)
         if (const auto* const cosmetic = LectovaCosmeticManager::Instance()->Find(m_cosmeticCategory, entry.clientId)) {
             SceneObject* const button = m_cosmeticButtonTemplate.Get()->Instantiate(m_cosmeticButtonsContainer.Get());
+            button->SetName(entry.clientId);
             m_cosmeticButtons.emplace_back(button->Get<LectovaCosmeticButton>());
             m_cosmeticButtons.back()->AssignDataScriptables(*cosmetic);
         }
     m_cosmeticButtonsContainer->SetActive(true);
     ReConfigShopButtons();
+}
+
+void CosmeticSelectScreen::OfferMoves(Moves& moves) const
+{
+    constexpr auto ForSale = LectovaCosmeticButton::ButtonState::COST_LOCKED;
+    if (moves.DoesRight()
+        && std::ranges::any_of(m_cosmeticButtons, [](const auto& button) { return button->State() == ForSale; }))
+        moves.Avoid("Back");
 }
 
 void CosmeticSelectScreen::ReConfigShopButtons()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/script/Moves.h"
 #include "game/records/GameDocuments.h"
 #include "game/stage/CameraManager.h"
 #include "game/vocabulary/GameTypes.h"
@@ -8,12 +9,14 @@
 
 // A shop: a grid with all that there is for somebody, and the one who wears it. Whoever shows it opens it at once, and
 // the player goes back to where he came from.
-class CosmeticSelectScreen : public Screen {
+class CosmeticSelectScreen : public Screen, public Playable {
 public:
     virtual void OpenShop(CosmeticCategory category, bool wasFtueActive, bool isClassWaiting);
     virtual void OnClosePressed();
     void ReConfigShopButtons();
     virtual void ShowOff() { } // something new is worn
+
+    void OfferMoves(Moves& moves) const override; // who knows what he does buys what he can before he leaves
 
 protected:
     using Items = std::vector<ShopSettings::CosmeticOrderData>;

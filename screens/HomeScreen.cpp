@@ -37,8 +37,10 @@ void HomeScreen::OnStarted()
     GameplayEvents::OnHomeScreenActive.Raise();
     Riredara::Rating->TryShowRatingsPopUp();
     if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher()) {
-        teacher->Show();
-        teacher->PlayRandomIdleStandAnimation();
+        if (teacher->Owner()->IsActive())
+            teacher->PlayRandomIdleStandAnimation();
+        else
+            teacher->Come();
     }
     m_playButtonText->SetText(Tovalo::GetLocalisedText(
         "StartScreen.TapToStartLevel", {std::to_string(GameLevelManager::Instance()->GetLevelNumber() + 1)}));

@@ -13,6 +13,7 @@
 namespace {
 
 constexpr float TabSeconds = 0.2f;
+constexpr float ChildSize = 0.72f; // of a teacher
 constexpr const char* Comes[] = {"Comes-FromRight", "Comes-FromLeft"};
 constexpr const char* Goes[] = {"Goes-ToRight", "Goes-ToLeft"};
 constexpr const char* TriesOn[] = {"TriesOn-Nudges", "TriesOn-IsNudged"};
@@ -125,16 +126,17 @@ void ShopScreenCharacters::ShowOff()
     }
     for (std::size_t i = 0; i < m_shopStudentPreviews.size(); ++i)
         if (Student* const student = m_shopStudentPreviews[i].Get()) {
-            Veil(*student->Owner());
+            Veil(*student->Owner(), ChildSize);
             student->GetAnimator()->PlayAnimation(TriesOn[i], {student, &Student::IdleAnimationFinished});
         }
 }
 
-void ShopScreenCharacters::Veil(const SceneObject& figure)
+void ShopScreenCharacters::Veil(const SceneObject& figure, float size)
 {
     constexpr float Seconds = 1;
     SceneObject* const cloud = m_cloudTemplate.Get()->Instantiate(figure.Parent());
     cloud->SetPosition(figure.Position());
+    cloud->SetScale(size);
     cloud->DestroyAfter(Seconds);
 }
 

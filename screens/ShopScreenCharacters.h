@@ -41,7 +41,7 @@ private:
     void UpdateFades(glm::vec2 position);
     static Teacher& GetTeacher();
     void ShowStudents(bool shown);
-    void Veil(const SceneObject& figure); // in a cloud, for a moment
+    void Veil(const SceneObject& figure, float size = 1); // in a cloud, for a moment
 
     Ref<SceneObject> m_genderButton;
     Ref<ScrollView> m_scrollRect;

@@ -313,7 +313,8 @@ bool LectovaCosmeticManager::CanAffordAnyCosmeticForCategory(CosmeticCategory ca
     const auto shop = SettingsDocument<ShopSettings>();
     const std::vector<std::string> unlocked = BucketGameplay::UnlockedShopCosmetics();
     return std::ranges::any_of(ItemsOf(*shop, category), [&](const Item& item) {
-        return !Has(unlocked, item.clientId, std::identity()) && !item.isRewardVideo && !item.isLocked
+        return Find(category, item.clientId) && !Has(unlocked, item.clientId, std::identity()) && !item.isRewardVideo
+            && !item.isLocked
             && bank->CanAfford(item.price, bank->GetGameRewardCurrencyID());
     });
 }
