@@ -69,6 +69,13 @@ void OpenCosmeticShopButton::TryShowForcedFTUEOnHomeScreen()
         return;
     m_bgBlocker->SetActive(true);
     BringToFront(*home->Owner());
+    StartRoutine(ShowHand());
+}
+
+// Together with the shade, once the player has come home.
+Routine OpenCosmeticShopButton::ShowHand()
+{
+    co_await Seconds(1.6f);
     m_ftueHand->Owner()->SetActive(true);
     m_ftueHand->Play(m_ftueHandOnLeft ? "OpenShopButton-FTUE-HandLeft" : "OpenShopButton-FTUE-HandRight");
 }

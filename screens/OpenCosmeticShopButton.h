@@ -20,6 +20,7 @@ private:
     void TakeMoney(std::int64_t balance, const std::string& currencyID, std::int64_t difference);
     void TryShowForcedFTUEOnHomeScreen();
     bool IsHandDue() const;
+    Routine ShowHand();
     void Open();
 
     Ref<Image> m_cosmeticIcon;

@@ -14,9 +14,6 @@ namespace {
 
 constexpr float TabSeconds = 0.2f;
 constexpr float ChildSize = 0.72f; // of a teacher
-constexpr const char* Comes[] = {"Comes-FromRight", "Comes-FromLeft"};
-constexpr const char* Goes[] = {"Goes-ToRight", "Goes-ToLeft"};
-constexpr const char* TriesOn[] = {"TriesOn-Nudges", "TriesOn-IsNudged"};
 
 } // namespace
 
@@ -101,13 +98,10 @@ void ShopScreenCharacters::ShowStudents(bool shown)
             figure->SetEulerAngles({0, -side * Turned, 0});
             student = figure->Get<Student>();
         }
-        SceneObject* const figure = student->Owner();
-        if (shown) {
-            figure->SetActive(true);
-            student->GetAnimator()->PlayAnimation(Comes[i], {student.Get(), &Student::IdleAnimationFinished});
-        } else if (figure->IsActive()) {
-            student->GetAnimator()->PlayAnimation(Goes[i], [figure] { figure->SetActive(false); });
-        }
+        if (shown)
+            student->Come(i == 0);
+        else if (student->IsActive())
+            student->Go(i == 0);
     }
 }
 
@@ -127,7 +121,7 @@ void ShopScreenCharacters::ShowOff()
     for (std::size_t i = 0; i < m_shopStudentPreviews.size(); ++i)
         if (Student* const student = m_shopStudentPreviews[i].Get()) {
             Veil(*student->Owner(), ChildSize);
-            student->GetAnimator()->PlayAnimation(TriesOn[i], {student, &Student::IdleAnimationFinished});
+            student->TryOn(i == 0);
         }
 }
 

@@ -24,6 +24,7 @@
 #include "engine/ui/Caption.h"
 #include "engine/ui/Label.h"
 #include "engine/window/Display.h"
+#include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/questions/DifficultyManager.h"
 #include "game/questions/QuestionLocalization.h"
 #include "game/questions/QuestionsData.h"
@@ -367,6 +368,56 @@ TEST(Content, HasAPictureForEveryKindOfClass)
         const bool isKind = kind.value != MiniGameTypes::COUNT;
         EXPECT_EQ(MiniGameData::Instance().Of(kind.value).sprite.Path().empty(), !isKind) << kind.name;
     });
+}
+
+// A thing that can be worn or put up stands in the scene; the shop's lists say what it costs, and for the teacher also
+// the orders in which progress earns it. Where one of them lacks it, the player would never get it.
+TEST(Content, HasTheSameThingsInTheSceneAsInTheShop)
+{
+    ListAllComponents();
+    using enum CosmeticCategory;
+    const World world;
+    const SceneObject& game = *Template::Load("Scenes/Game")->Build(nullptr, "Game");
+    auto& cosmetics = *game.Get<LectovaCosmeticManager>();
+    const auto shop = ReadPlain<ShopSettings>("FirebaseConfigs/ShopSettings");
+    const auto tuning = ReadPlain<TilbaGameSettings>("FirebaseConfigs/TilbaGameSettings");
+    const auto& [male, female] = shop.shopTeacherItemOrder;
+
+    std::set<std::string> sold, prepared;
+    const auto look = [&](CosmeticCategory category, const auto& items) {
+        for (const auto& item : items) {
+            const LectovaCosmeticData* const thing = cosmetics.Find(category, item.clientId);
+            EXPECT_TRUE(thing) << item.clientId << " is in the shop, but not in the scene";
+            EXPECT_TRUE(item.price > 0 || item.isRewardVideo || item.isDefault) << item.clientId << " costs nothing";
+            if (thing)
+                sold.insert(NameOf(category) + " " + item.clientId);
+        }
+    };
+    look(TEACHER, male);
+    look(TEACHER, female);
+    look(STUDENT, shop.shopStudentItemOrder);
+    look(CLASSROOM, shop.classroomItemOrder);
+
+    for (const LectovaCosmeticData* const thing : cosmetics.GetAllCosmeticShopCosmetics()) {
+        if (thing->isDefault && thing->category == CLASSROOM)
+            continue;
+        prepared.insert(NameOf(thing->category) + " " + thing->clientID);
+        NeedText(thing->localKey);
+        EXPECT_FALSE(thing->displayImage.Path().empty()) << thing->clientID << " has no picture";
+        EXPECT_TRUE(thing->category != CLASSROOM || thing->cosmeticObject.Get()) << thing->clientID;
+    }
+    EXPECT_EQ(sold, prepared);
+
+    const auto& orders = tuning.cosmeticSettings;
+    for (const auto& [order, items] :
+         {std::pair{&orders.maleCosmeticUnlockOrder, &male}, {&orders.femaleCosmeticUnlockOrder, &female}}) {
+        for (const std::string& id : *order)
+            EXPECT_EQ(std::ranges::count(*items, id, &ShopSettings::CosmeticOrderData::clientId), 1) << id;
+        for (const auto& item : *items) // what a film brings is earned by progress, too
+            EXPECT_TRUE(!item.isRewardVideo || item.clientId == LectovaCosmeticManager::CHRISTMAS_TEACHER_CLIENT_ID
+                        || std::ranges::count(*order, item.clientId) == 1)
+                << item.clientId;
+    }
 }
 
 // What the code of components plays by name, by component: a play would meet some of it only once in many days.

@@ -107,6 +107,22 @@ void Student::PlayRandomIdleFearAnimation()
     PlayOneOf(IdleFear);
 }
 
+void Student::Come(bool fromLeft)
+{
+    Owner()->SetActive(true);
+    Play(fromLeft ? "Comes-FromRight" : "Comes-FromLeft", {this, &Student::IdleAnimationFinished}); // its own right
+}
+
+void Student::Go(bool toLeft)
+{
+    Play(toLeft ? "Goes-ToRight" : "Goes-ToLeft", [this] { Owner()->SetActive(false); });
+}
+
+void Student::TryOn(bool nudges)
+{
+    Play(nudges ? "TriesOn-Nudges" : "TriesOn-IsNudged", {this, &Student::IdleAnimationFinished});
+}
+
 void Student::PlayRandomStandingHappyAnimation()
 {
     PlayOneOf(CraftHappy);

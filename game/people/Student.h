@@ -27,6 +27,11 @@ public:
     void FinishWalking(float crossFade);
     void Turn(); // round, in a second
 
+    // Before a mirror, beside a friend: the one on the left of the picture, or on the right
+    void Come(bool fromLeft);
+    void Go(bool toLeft); // hidden then
+    void TryOn(bool nudges); // new clothes: one nudges the other, both laugh, and then they agree
+
     // Papers and crafts. The child hands its work to the teacher, and gets it back with a grade.
     void InitStudent(bool showFTUE, QuestionType questionType,
                      const std::vector<const BaseQuestionData*>& ftueQuestions);

@@ -120,8 +120,9 @@ TEST(Program, GoesOnWithTheSameClassAndMoneyThoughItWasKilled)
     EXPECT_EQ(first.exitCode, 128 + SIGKILL) << first.log;
     const Outcome second = Play("teach 1 well\n", player / "");
     EXPECT_EQ(second.exitCode, 0) << second.log;
-    EXPECT_THAT(second.log, testing::ContainsRegex("Day 10, class 3: ASK_THE_CLASS about GENERALKNOWLEDGE, "
-                                                   "at difficulty [0-9]+ with [1-9][0-9]* coins"));
+    EXPECT_THAT(second.log,
+                testing::ContainsRegex("Day 10, class 3: ASK_THE_CLASS about GENERALKNOWLEDGE, "
+                                       "at difficulty [0-9]+ with [1-9][0-9]* coins"));
 }
 
 TEST(Program, PaysNoClassTwiceWheneverItIsKilled)

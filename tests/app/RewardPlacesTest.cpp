@@ -65,6 +65,13 @@ std::string ToLessons()
            "wait LevelSelectScreen(Clone)\npass 1\n";
 }
 
+std::string ToShop()
+{
+    return "give BUCKET_GAMEPLAY assigned_first_catagory GENERALKNOWLEDGE\n"
+           "give BUCKET_GAME_CORE progress_manager_level_index 1\nwait HomeScreen(Clone) 15\npass 2\n"
+           "tap TeacherShopButton\nwait wizard-teacher\npass 1\n";
+}
+
 } // namespace
 
 TEST_P(RewardPlaces, TakeAnAdInWhichTheGameWasKilledForOneThatWasLeft)
@@ -83,5 +90,9 @@ INSTANTIATE_TEST_SUITE_P(, RewardPlaces,
                          testing::Values(Place{"Results", &ToResults, "Double", "gone LevelCompleteScreen(Clone) 20\n",
                                                "wait StartScreen(Clone) 15\ntext \"$0\"\n"},
                                          Place{"BestLesson", &ToLessons, "Select/Button",
-                                               "gone LevelSelectScreen(Clone) 20\n", "wait HomeScreen(Clone) 15\n"}),
+                                               "gone LevelSelectScreen(Clone) 20\n", "wait HomeScreen(Clone) 15\n"},
+                                         Place{"Shop", &ToShop, "wizard-teacher",
+                                               "wait wizard-teacher/Face/Badges/Worn 20\n",
+                                               "wait HomeScreen(Clone) 15\ntap TeacherShopButton\n"
+                                               "wait wizard-teacher/Face/Badges/Film\n"}),
                          [](const auto& place) { return place.param.name; });

@@ -95,7 +95,7 @@ text "$250"
 saved BUCKET_GAMEPLAY equipped_shop_cosmeticTEACHERfemale wizard-teacher
 saved BUCKET_GAMEPLAY equipped_shop_cosmeticSTUDENT uniform-student
 saved BUCKET_GAMEPLAY equipped_shop_cosmeticPET cat-pet
-wait GeneralKnowledge(Clone)/Pet/Cat(Clone)
+wait Pet/Cat(Clone)
 wait Wizard
 pass 1
 tap TeacherShopButton
@@ -109,10 +109,10 @@ quit
 }
 
 // After a restart the way to the shops begins at the class that is due, which makes room for them and comes back.
-TEST_F(Shops, LetTheClassThatWaitsComeBack)
+TEST(ShopsAfterRestart, LetTheClassThatWaitsComeBack)
 {
     for (const char* const kind : {"MARKING_TEXT", "ASK_THE_CLASS", "CHEATING", "HALL_MONITOR", "BREAK_UP_FIGHT"}) {
-        const Outcome shopping = Run("class " + std::string(kind) + "\n" + R"(give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1
+        const Outcome shopping = Play("class " + std::string(kind) + "\n" + R"(give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1
 give BUCKET_GAMEPLAY selected_teacher_character_gender female
 give BUCKET_GAMEPLAY previous_session_id_keystart_screen_reboot before
 give BUCKET_GAME_CORE progress_manager_level_index 2
