@@ -539,7 +539,7 @@ void RoomRenderer::DrawView(const View& view, const RenderTarget& target)
     drawSoft(false);
     UseLight(m_light, "");
     DrawRange(view.solid);
-    for (std::size_t i = 0; i < m_painted.size(); ++i) {
+    for (std::size_t i = 0; i < view.painted.size(); ++i) { // what was read ahead since is on nothing yet
         const Painted& painted = m_painted[i];
         if (painted.paint)
             UseLight(m_paintLight, "#define PICTURE\n#define PAINT\n");
