@@ -16,6 +16,19 @@
 #include "toolkit/extras/HapticsTickerComponent.h"
 #include "toolkit/extras/HideOnMouseMoved.h"
 #include "toolkit/extras/KillMePlease.h"
+#include "toolkit/extras/movement/DragControl.h"
+#include "toolkit/extras/movement/FlockAgent.h"
+#include "toolkit/extras/movement/GhostRace.h"
+#include "toolkit/extras/movement/HideCursor.h"
+#include "toolkit/extras/movement/InfinityControls.h"
+#include "toolkit/extras/movement/Pattern.h"
+#include "toolkit/extras/movement/QXVirtualControls.h"
+#include "toolkit/extras/movement/SplineDrawer.h"
+#include "toolkit/extras/movement/SplinePlacer.h"
+#include "toolkit/extras/movement/SteeredToy.h"
+#include "toolkit/extras/movement/SwipeDetector.h"
+#include "toolkit/extras/movement/TouchArea.h"
+#include "toolkit/extras/movement/VirtualJoystick.h"
 #include "toolkit/extras/OnScreenIndicators.h"
 #include "toolkit/extras/PopUpAnimator.h"
 #include "toolkit/extras/SoundToggleWidget.h"
@@ -85,4 +98,34 @@ void ListToolkitComponents()
     ListComponents<UIOrientationConstrainer>();
     ListComponents<UITextLookup>();
     ListComponents<Underline>();
+
+    // For movement.
+    ListComponents<DragControl>();
+    ListComponents<FlockAgent>();
+    ListComponents<FlockLead>();
+    ListComponents<GhostFigure>();
+    ListComponents<GhostManager>();
+    ListComponents<GhostPlayer>();
+    ListComponents<GhostRace>();
+    ListComponents<HideCursor>();
+    ListComponents<InfinityControls>();
+    ListComponents<JoystickWidget>();
+    ListComponents<LineRenderer>();
+    ListComponents<MovingLead>();
+    ListComponents<OffsetControl>();
+    ListComponents<Pattern>();
+    ListComponents<PatternDrawer>();
+    ListComponents<PatternMovement>();
+    ListComponents<QXDragControl>();
+    ListComponents<QXOffsetControl>();
+    ListComponents<QXVirtualJoystick>();
+    ListComponents<Spline>();
+    ListComponents<SplineDrawer>();
+    ListComponents<SplinePlacer>();
+    ListComponents<SteeredToy>();
+    ListComponents<SwipeDetector>();
+    ListComponents<VirtualJoystick>();
+    ListComponents<WalkingAgent>();
+    ComponentType::Of<QXGameplay::TouchArea>().name = "ControlArea"; // there is another TouchArea
+    ListComponents<QXGameplay::TouchArea>();
 }

@@ -2,6 +2,7 @@
 
 #include "boot/Riredara.h"
 #include "boot/TextManager.h"
+#include "toolkit/extras/MathHelper.h"
 
 #include <cmath>
 
@@ -16,8 +17,8 @@ std::string MoneyHelper::Format(double amount, std::string_view pattern)
     constexpr std::string_view Number = "#,##0";
     const std::size_t at = pattern.find('#');
     if (at == pattern.npos || at + Number.size() > pattern.size())
-        return std::to_string(std::llround(amount));
-    std::string text = std::to_string(std::llround(std::abs(amount)));
+        return std::to_string(MathHelper::ToLong(std::round(amount)));
+    std::string text = std::to_string(MathHelper::ToLong(std::round(std::abs(amount))));
     for (std::size_t group = text.size(); group > 3;)
         text.insert(group -= 3, 1, pattern[at + 1]);
     const bool isDebt = amount < 0 && text != "0";

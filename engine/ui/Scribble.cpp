@@ -88,16 +88,21 @@ void Scribble::OnFrame()
 
 void Scribble::Paint(FlatPainter& painter, const Rect&)
 {
+    for (const Line& line : m_lines)
+        PaintInk(painter, line.points, m_width, Tint(), line.wet);
+}
+
+void Scribble::PaintInk(FlatPainter& painter, std::span<const glm::vec2> points, float width, const Colour& colour,
+                        float wet)
+{
     static std::vector<glm::vec3> s_brush;
-    for (const Line& line : m_lines) {
-        if (line.points.empty())
-            continue;
-        Brush(line.points, m_width, s_brush);
-        painter.Stroke(s_brush, Tint());
-        if (line.wet == 0)
-            continue;
-        for (glm::vec3& point : s_brush) // the light from the upper left
-            point = {point.x - point.z * 0.14f, point.y + point.z * 0.18f, point.z * 0.22f};
-        painter.Stroke(s_brush, Colour(1, 1, 1, 0.45f * line.wet));
-    }
+    if (points.empty())
+        return;
+    Brush(points, width, s_brush);
+    painter.Stroke(s_brush, colour);
+    if (wet == 0)
+        return;
+    for (glm::vec3& point : s_brush) // the light from the upper left
+        point = {point.x - point.z * 0.14f, point.y + point.z * 0.18f, point.z * 0.22f};
+    painter.Stroke(s_brush, Colour(1, 1, 1, 0.45f * wet));
 }

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 
+#include <span>
 #include <vector>
 
 // Ink that a finger leaves on this rectangle, from the moment of the press: thin where a line begins, fat where it
@@ -17,6 +18,9 @@ public:
     bool IsEmpty() const { return m_lines.empty(); }
 
     void Paint(FlatPainter& painter, const Rect& rect) override;
+    // A line as ink leaves it; wet 1 shines, 0 is dry.
+    static void PaintInk(FlatPainter& painter, std::span<const glm::vec2> points, float width, const Colour& colour,
+                         float wet = 0);
 
     void OnEnabled() override;
     void OnPointerDown(PointerEvent& event) override;

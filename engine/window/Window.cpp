@@ -62,6 +62,11 @@ bool Window::HasDisplay()
     return driver ? std::string_view(driver) != "offscreen" : std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
 }
 
+void Window::ShowCursor(bool shows)
+{
+    SDL_ShowCursor(shows ? SDL_ENABLE : SDL_DISABLE);
+}
+
 void Window::Closer::operator()(SDL_Window* window) const
 {
     SDL_DestroyWindow(window);

@@ -27,6 +27,8 @@ public:
     // Whether there is somebody who would see it.
     static bool HasDisplay();
 
+    static void ShowCursor(bool shows);
+
     void SetIcon(Picture icon);
 
     // Hands on what happened since the last call.
