@@ -11,12 +11,12 @@
 #include "engine/window/Focus.h"
 #include "engine/window/Window.h"
 #include "game/startup/TovaloInitialiser.h"
+#include "kit/AllComponents.h"
 #include "minigames/ClassCommand.h"
 #include "minigames/TeachCommand.h"
 #include "platform/AnswerLater.h"
 #include "platform/NetworkCommand.h"
 #include "savedata/SavedCommand.h"
-#include "screens/AllComponents.h"
 
 #include <cstdio>
 #include <cstdlib>

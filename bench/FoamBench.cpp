@@ -7,7 +7,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/window/Display.h"
 #include "engine/window/Window.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "tests/TempFolder.h"
 
 #include <benchmark/benchmark.h>

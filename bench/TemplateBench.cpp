@@ -2,7 +2,7 @@
 #include "engine/content/Template.h"
 #include "engine/fields/ComponentTypes.h"
 #include "engine/scene/World.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 
 #include <benchmark/benchmark.h>
 

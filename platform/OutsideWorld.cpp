@@ -20,8 +20,10 @@ BOOST_DESCRIBE_STRUCT(OutsideWorld::Store, (), (hasUpdate))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::GamesService, (), (player, folder, failing, seconds, isUneven))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Ads, (), (film, reward, fills, seconds, revenue, banner))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Media, (), (films, pages))
+BOOST_DESCRIBE_STRUCT(OutsideWorld::Drawings, (), (lookLike))
 BOOST_DESCRIBE_STRUCT(OutsideWorld, (),
-                      (hosts, backEnd, attribution, notifications, consent, device, store, gamesService, ads, media))
+                      (hosts, backEnd, attribution, notifications, consent, device, store, gamesService, ads, media,
+                       drawings))
 
 std::filesystem::path OutsideWorld::GamesService::PlayerFolder() const
 {

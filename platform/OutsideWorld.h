@@ -68,6 +68,9 @@ struct OutsideWorld {
         std::string films = "play"; // or they "fail"
         std::string pages = "load"; // or they "fail", or go on loading for "ever"
     } media;
+    struct Drawings {
+        std::vector<std::string> lookLike; // in the eyes of a recogniser, the likeliest first; without any it is silent
+    } drawings;
 
     static OutsideWorld Now();
 

@@ -29,7 +29,7 @@ public:
     void OnDoublePressed() { PressForVideo(ButtonTypePressed::DOUBLE); }
     void OnTriplePressed() { PressForVideo(ButtonTypePressed::TRIPLE); }
 
-    void OnDestroyed() override { m_awaitsResult = false; } // the video may end later
+    void OnDestroyed() override { m_awaitsResult &= m_paysWhenGone; } // the video may end later
 
 private:
     struct ButtonConfig {
@@ -50,6 +50,7 @@ private:
     void Fail();
 
     ButtonConfig m_doubleButton, m_tripleButton, m_collectButton;
+    bool m_paysWhenGone = false; // for who closes with the press, and still pays what the video earns
 
     std::int64_t m_amount = 0;
     QXTilba::RVButtonSettings m_settings;
@@ -61,5 +62,5 @@ private:
     bool m_awaitsResult = false; // of the last press
 
     BOOST_DESCRIBE_CLASS(VideoEarningsButtons, (Component), (OnCollectPressed, OnDoublePressed, OnTriplePressed), (),
-                         (m_doubleButton, m_tripleButton, m_collectButton))
+                         (m_doubleButton, m_tripleButton, m_collectButton, m_paysWhenGone))
 };

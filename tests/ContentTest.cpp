@@ -33,8 +33,8 @@
 #include "game/records/TilbaGameSettings.h"
 #include "game/startup/TovaloBootManager.h"
 #include "game/vocabulary/EnumNames.h"
+#include "kit/AllComponents.h"
 #include "minigames/hall/StudentInformation.h"
-#include "screens/AllComponents.h"
 #include "settings/Catalogue.h"
 #include "settings/GameSettings.h"
 #include "social/SocialIdDatabase.h"
@@ -426,7 +426,7 @@ static std::map<std::string_view, std::set<std::string>> StatesThatCodePlays()
     const std::regex method(R"re(^\S.*?(\w+)::\w+\()re");
     const std::regex state(R"re("([A-Z][a-z]\w*[-_][\w-]*( \d)?)")re"), word(R"re("([A-Z][\w-]*)")re");
     std::map<std::string_view, std::set<std::string>> states;
-    for (const char* const room : {"game", "minigames", "screens"})
+    for (const char* const room : {"game", "minigames", "screens", "kit"})
         for (const auto& file :
              std::filesystem::recursive_directory_iterator(Resources::Folder().parent_path() / room)) {
             if (file.path().extension() != ".cpp")

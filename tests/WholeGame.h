@@ -7,8 +7,8 @@
 #include "game/day/MiniGameManager.h"
 #include "game/startup/TovaloInitialiser.h"
 #include "game/startup/TovaloSDK.h"
+#include "kit/AllComponents.h"
 #include "savedata/SaveDataManager.h"
-#include "screens/AllComponents.h"
 #include "tests/TempFolder.h"
 
 #include <optional>

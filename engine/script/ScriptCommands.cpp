@@ -96,6 +96,37 @@ void LookAt(const SceneObject& object)
     place->SetEulerAngles({0, 180, 0});
 }
 
+// Alone, or in the place of the game's scene and of what was opened before, while all services go on.
+bool Show(const std::string& path, bool isAlone)
+{
+    if (Scenes::Current().empty())
+        return false; // the game is about to begin, and would take it away
+    const Template* const shown = Template::Load(path);
+    if (!shown)
+        throw std::runtime_error("there is no template \"" + path + "\"");
+    if (isAlone) {
+        const auto roots = World::Get().Roots();
+        for (SceneObject* other : std::vector(roots.begin(), roots.end()))
+            other->SetActive(false); // also what survives scene loads, and whoever is about to load one
+        Engine::OnTurn.Clear(); // late answers would wake them
+    } else if (SceneObject* const scene = World::Get().Find(Scenes::Current())) {
+        scene->SetActive(false);
+    }
+    static Ref<SceneObject> s_opened;
+    if (s_opened)
+        s_opened->DestroyNow();
+    SceneObject* canvas = nullptr;
+    if (shown->Get<Rect>() && !shown->Get<Canvas>()) { // a part of the interface
+        canvas = SceneObject::Create("Canvas");
+        canvas->Add<Canvas>();
+    }
+    SceneObject* const made = shown->Instantiate(canvas);
+    s_opened = canvas ? canvas : made;
+    if (!Camera::Main() && !canvas && !made->Get<Canvas>())
+        LookAt(*made);
+    return true;
+}
+
 // The finger comes down, and the game has seen it.
 bool Press(ScriptPlayer& player, glm::vec2 point)
 {
@@ -251,26 +282,8 @@ void AddScriptCommands()
     add("film off", [](ScriptPlayer& player, const Words&) { return player.beforeEachFrame = {}, true; });
     add("film FOLDER N",
         [](ScriptPlayer& player, const Words& words) { return Film(player, words[1], std::stoi(words[2])), true; });
-    add("show PATH", [](ScriptPlayer&, const Words& words) {
-        if (Scenes::Current().empty())
-            return false; // the game is about to begin, and would take it away
-        const Template* const shown = Template::Load(words[1]);
-        if (!shown)
-            throw std::runtime_error("there is no template \"" + words[1] + "\"");
-        const auto roots = World::Get().Roots();
-        for (SceneObject* other : std::vector(roots.begin(), roots.end()))
-            other->SetActive(false); // also what survives scene loads, and whoever is about to load one
-        Engine::OnTurn.Clear(); // late answers would wake them
-        SceneObject* const made = shown->Instantiate();
-        if (Rect::Of(made) && !made->Get<Canvas>()) { // a part of the interface
-            SceneObject* const canvas = SceneObject::Create("Canvas");
-            canvas->Add<Canvas>();
-            made->SetParent(canvas);
-        } else if (!Camera::Main() && !made->Get<Canvas>()) {
-            LookAt(*made);
-        }
-        return true;
-    });
+    add("show PATH", [](ScriptPlayer&, const Words& words) { return Show(words[1], true); });
+    add("open PATH", [](ScriptPlayer&, const Words& words) { return Show(words[1], false); });
     add("focus on", [](ScriptPlayer&, const Words&) { return Focus::Set(true), true; });
     add("focus off", [](ScriptPlayer&, const Words&) { return Focus::Set(false), true; });
     add("quit", [](ScriptPlayer&, const Words&) { return Focus::Quit(), true; });

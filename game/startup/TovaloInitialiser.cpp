@@ -9,6 +9,7 @@
 #include "boot/Riredara.h"
 #include "crosspromo/integration/AdsProviderCrossPromo.h"
 #include "engine/content/Resources.h"
+#include "game/records/BucketServerShop.h"
 #include "game/records/GameBuckets.h"
 #include "game/startup/TovaloSDK.h"
 #include "savedata/SdkBuckets.h"
@@ -89,6 +90,8 @@ void TovaloInitialiser::OnCreated()
     TovaloSDK::RegisterProjectBucket<BucketInkora>();
     TovaloSDK::RegisterProjectBucket<BucketFTUE>();
     TovaloSDK::RegisterProjectBucket<BucketLeaderboard>();
+    TovaloSDK::RegisterProjectBucket<BucketProgress>();
+    TovaloSDK::RegisterProjectBucket<BucketServerShop>();
     TovaloSDK::RegisterProjectBucket<MigrationCurrencyBucket>();
     TovaloSDK::Initialise();
 }

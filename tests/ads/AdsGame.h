@@ -8,7 +8,7 @@
 #include "boot/TextManager.h"
 #include "engine/content/Template.h"
 #include "engine/ui/Canvas.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "settings/LocalBank.h"
 #include "settings/UseStatsManager.h"
 #include "tests/ads/TestProvider.h"

@@ -10,7 +10,7 @@
 #include "engine/storage/Files.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "tests/toolkit/PlayedGame.h"
 
 #include <gmock/gmock.h>

@@ -17,7 +17,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "engine/window/Display.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "tests/Pass.h"
 #include "toolkit/Screen.h"
 

@@ -16,6 +16,7 @@
 #include "game/records/TilbaGameSettings.h"
 #include "game/sheets/LoadDataFromServer.h"
 #include "game/sheets/TextCompression.h"
+#include "kit/drawing/DrawingText.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/FirebaseSettingsCacheManager.h"
 #include "settings/GameSettings.h"
@@ -23,6 +24,8 @@
 #include "social/SaveDataConflictManager.h"
 #include "social/SocialPlatformsUtils.h"
 #include "tests/settings/OldServerCache.h"
+#include "toolkit/extras/movement/GhostManager.h"
+#include "toolkit/extras/WrittenResources.h"
 
 #include <cstdlib>
 #include <fstream>
@@ -239,6 +242,21 @@ constexpr const char* Settings =
 
 constexpr const char* Sheet = R"({"Model":["Reference phone","\u00e9"],"Quality":["3","-1"]})";
 
+void ReadRecordedRun(const std::string& input)
+{
+    WrittenResources::Write("GhostData/run", input);
+    GhostManager::LoadGhostData("run");
+}
+
+constexpr const char* Run = R"({"m_fileName":"run","m_recordingTime":0.1,"m_frameRate":30,"m_frames":[)"
+                            R"({"position":{"x":1,"y":0,"z":2.5},"rotation":{"x":0,"y":0,"z":0,"w":1},"events":40,)"
+                            R"("metadata":[{"key":3,"vector3Value":{"x":0,"y":0,"z":0},"integerValue":7}]}]})";
+
+void ReadDrawing(const std::string& input)
+{
+    DrawingText::Read(input);
+}
+
 } // namespace
 
 const std::vector<FuzzTarget>& FuzzTargets()
@@ -268,6 +286,8 @@ const std::vector<FuzzTarget>& FuzzTargets()
         {"ScheduledPushes", &ReadScheduledPushes, [] { return Samples{Pushes}; }},
         {"CampaignList", &ReadCampaignList, [] { return Samples{R"([{"id":"one"},{"id":"two"}])"}; }},
         {"Campaign", &ReadCampaign, [] { return Samples{Campaign}; }},
+        {"RecordedRun", &ReadRecordedRun, [] { return Samples{Run}; }},
+        {"Drawing", &ReadDrawing, [] { return Samples{"[[[0,120,255],[254,8,254]],[[60,60],[254,120]]]"}; }},
     };
     return targets;
 }

@@ -1,7 +1,7 @@
 #include "engine/content/Template.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 
 #include <gtest/gtest.h>
 

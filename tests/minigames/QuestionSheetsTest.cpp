@@ -2,8 +2,8 @@
 #include "engine/drawing/Font.h"
 #include "engine/ui/Label.h"
 #include "game/questions/QuestionsData.h"
+#include "kit/AllComponents.h"
 #include "minigames/questions/QuestionBase.h"
-#include "screens/AllComponents.h"
 #include "tests/game/SpeakingGame.h"
 
 #include <gmock/gmock.h>

@@ -1,5 +1,5 @@
 #include "engine/fields/Records.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "social/SocialPlatformEvents.h"
 #include "social/SocialPlatformsUtils.h"
 #include "tests/social/Phone.h"

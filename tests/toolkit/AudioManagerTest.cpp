@@ -8,7 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointers.h"
 #include "engine/window/Display.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "tests/settings/PublisherSettings.h"
 #include "tests/toolkit/PlayedGame.h"
 #include "toolkit/AudioAutoButton.h"

@@ -4,7 +4,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/scene/World.h"
 #include "engine/window/Display.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "tests/Pass.h"
 #include "toolkit/extras/CameraAutoFit.h"
 #include "toolkit/extras/CanvasPositioningExtensions.h"

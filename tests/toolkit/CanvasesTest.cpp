@@ -7,7 +7,7 @@
 #include "engine/content/Template.h"
 #include "engine/scene/World.h"
 #include "engine/window/Display.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "tests/Complaints.h"
 #include "toolkit/CoreUI.h"
 

@@ -5,8 +5,8 @@
 #include "boot/Riredara.h"
 #include "engine/content/Template.h"
 #include "engine/ui/Label.h"
+#include "kit/AllComponents.h"
 #include "savedata/SdkBuckets.h"
-#include "screens/AllComponents.h"
 #include "settings/LocalBank.h"
 #include "tests/toolkit/PlayedGame.h"
 

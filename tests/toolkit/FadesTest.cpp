@@ -5,7 +5,7 @@
 #include "engine/fields/ComponentTypes.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "tests/Complaints.h"
 #include "tests/Pass.h"
 #include "toolkit/CoreUI.h"

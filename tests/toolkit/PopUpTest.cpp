@@ -7,7 +7,7 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "tests/Complaints.h"
 #include "tests/Pass.h"
 #include "toolkit/CoreUI.h"

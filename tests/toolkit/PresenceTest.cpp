@@ -3,7 +3,7 @@
 #include "engine/content/Template.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Caption.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "tests/Pass.h"
 #include "toolkit/BigWord.h"
 

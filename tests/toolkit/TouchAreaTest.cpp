@@ -3,7 +3,7 @@
 #include "engine/content/Template.h"
 #include "engine/input/Input.h"
 #include "engine/scene/World.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "tests/Pass.h"
 
 #include <gtest/gtest.h>

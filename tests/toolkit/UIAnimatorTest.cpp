@@ -3,7 +3,7 @@
 #include "engine/content/Template.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "tests/Complaints.h"
 #include "tests/Pass.h"
 

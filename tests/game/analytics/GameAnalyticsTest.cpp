@@ -18,7 +18,7 @@
 #include "game/stage/Classroom.h"
 #include "game/startup/Milestones.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "screens/SettingsPopUp.h"
 #include "settings/ProgressManager.h"
 #include "tests/analytics/RunningGame.h"

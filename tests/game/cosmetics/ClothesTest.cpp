@@ -2,7 +2,7 @@
 #include "engine/drawing/Shape.h"
 #include "engine/scene/World.h"
 #include "game/cosmetics/StudentCosmeticHandler.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "tests/TestResources.h"
 
 #include <gtest/gtest.h>

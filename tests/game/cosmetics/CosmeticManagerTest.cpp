@@ -7,7 +7,7 @@
 #include "game/people/Teacher.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "tests/savedata/SavedGame.h"
 #include "tests/settings/PublisherSettings.h"
 

@@ -20,7 +20,7 @@
 #include "game/vocabulary/ClassScreens.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "settings/ProgressManager.h"
 #include "settings/TilbaGameSettingsManager.h"
 #include "settings/UseStatsManager.h"

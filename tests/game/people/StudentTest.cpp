@@ -3,7 +3,7 @@
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
 #include "engine/drawing/Drape.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "tests/Complaints.h"
 #include "tests/Pass.h"
 

@@ -1,7 +1,7 @@
 #include "toolkit/extras/OnScreenIndicators.h"
 
 #include "engine/scene/World.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "tests/Pass.h"
 #include "tests/TestResources.h"
 

@@ -1,7 +1,7 @@
 #include "boot/QXConfig.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 #include "tests/Pass.h"
 #include "toolkit/extras/TextWriter.h"
 #include "toolkit/extras/TimeStopper.h"

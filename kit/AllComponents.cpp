@@ -1,9 +1,10 @@
-#include "screens/AllComponents.h"
+#include "kit/AllComponents.h"
 
 #include "ads/ComponentTypes.h"
 #include "analytics/ComponentTypes.h"
 #include "engine/ComponentTypes.h"
 #include "game/ComponentTypes.h"
+#include "kit/ComponentTypes.h"
 #include "minigames/ComponentTypes.h"
 #include "platform/ComponentTypes.h"
 #include "screens/ComponentTypes.h"
@@ -19,4 +20,5 @@ void ListAllComponents()
     ListGameComponents();
     ListMinigameComponents();
     ListScreenComponents();
+    ListKitComponents();
 }

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "kit/drawing/AutoDrawingPlayer.h"
+#include "kit/drawing/DrawingArea.h"
+#include "kit/drawing/DrawStringData.h"
+
+// What is drawn on one sheet appears on another: at once, or as it would be drawn.
+class DrawingDesk : public Component {
+public:
+    void Copy() { m_copy->DrawString(m_area->GetStringOutPut()); }
+    void Replay()
+    {
+        m_copy->CleanUp();
+        DrawingDataParse::Instance()->LoadDataForLevel({});
+        DrawingDataParse::Instance()->Add({{.drawing = DrawingText::Read(m_area->GetStringOutPut())}});
+        m_player->StartDrawing(m_robot, 0);
+    }
+
+private:
+    Ref<DrawingArea> m_area;
+    Ref<DrawStringData> m_copy;
+    Ref<AutoDrawingPlayer> m_player;
+    AIControl m_robot;
+
+    BOOST_DESCRIBE_CLASS(DrawingDesk, (Component), (Copy, Replay), (), (m_area, m_copy, m_player, m_robot))
+};
