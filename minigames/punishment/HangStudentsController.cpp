@@ -5,6 +5,8 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Time.h"
+#include "engine/script/ScriptCommands.h"
+#include "game/people/StudentManager.h"
 #include "game/records/GameDocuments.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/punishment/PunishmentMinigame.h"
@@ -32,8 +34,8 @@ constexpr float TimeToHookOn = 0.16f;
 void HangStudentsController::Config()
 {
     PunishmentController::Config();
-    const int count = Playable("studentsToHang", SettingsDocument<PostTilbaGameSettings>()->studentsToHang,
-                               PunishmentMinigame::NUMBER_OF_STUDENTS);
+    const int count = NearestPlayable("studentsToHang", SettingsDocument<PostTilbaGameSettings>()->studentsToHang,
+                                      PunishmentMinigame::NUMBER_OF_STUDENTS);
     while (NumberOfStudentsToHang() < count) {
         const glm::vec3 place = PlaceForPeg();
         m_pegs.emplace_back(m_wallPeg.Get()->Instantiate(Owner())->Get<HangStudentWallPeg>());
@@ -160,4 +162,18 @@ void HangStudentsController::Hook()
     GameplayEvents::StudentHung.Raise();
     if (m_availableWallPegs.empty())
         GameplayEvents::EndPunishment.Raise();
+}
+
+// Somebody to a peg, and long enough; or to where there is none.
+void HangStudentsController::OfferMoves(Moves& moves) const
+{
+    if (!m_inputEnabled || m_selectedStudent)
+        return;
+    const glm::vec2 peg(Camera::Main()->WorldToScreen(Random::Of(m_availableWallPegs)->GetHookColliderPosition()));
+    for (const auto& student : StudentManager::Instance()->CurrentManager()->SpawnedStudentsList()) {
+        if (student->IsRagdolling() || IsPunished(student.Get()))
+            continue;
+        const glm::vec2 from = PointOnScreen(*student->Owner());
+        moves.Drag({from, moves.DoesRight() ? peg : from + glm::vec2(0, 30), peg}, 2 * HOVER_ATTACH_DELAY + 1);
+    }
 }

@@ -26,6 +26,7 @@ public:
     float HoverProgressNormalized() const;
 
     void OnFrame() override;
+    void OfferMoves(Moves& moves) const override;
 
 private:
     glm::vec3 PlaceForPeg() const;

@@ -61,7 +61,7 @@ void PiesController::Config()
 {
     PunishmentController::Config();
     constexpr int MostOnScreen = 9;
-    m_maxPies = Playable("numberOfPies", SettingsDocument<PostTilbaGameSettings>()->numberOfPies, MostOnScreen);
+    m_maxPies = NearestPlayable("numberOfPies", SettingsDocument<PostTilbaGameSettings>()->numberOfPies, MostOnScreen);
 }
 
 void PiesController::BeginPunishment()
@@ -105,4 +105,11 @@ void PiesController::Land()
         else if (student != m_target)
             student->LaughAt(*m_target);
     SpawnNextPie();
+}
+
+void PiesController::OfferMoves(Moves& moves) const
+{
+    if (m_inputEnabled && m_currentPie)
+        for (const auto& student : Row())
+            moves.Tap(*student->Owner());
 }

@@ -34,6 +34,7 @@ public:
     int MaxPieCount() const { return m_maxPies; }
 
     void OnFrame() override;
+    void OfferMoves(Moves& moves) const override;
 
 private:
     void SpawnNextPie();

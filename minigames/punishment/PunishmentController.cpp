@@ -14,7 +14,7 @@ void PunishmentController::TellOnce(const std::string& text)
         Debugger::Warning(text);
 }
 
-int PunishmentController::Playable(const char* setting, int wanted, int most)
+int PunishmentController::NearestPlayable(const char* setting, int wanted, int most)
 {
     const int playable = std::clamp(wanted, 1, most);
     if (playable != wanted)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/drawing/Artwork.h"
+#include "engine/script/Moves.h"
 #include "game/people/Student.h"
 #include "game/vocabulary/GameTypes.h"
 
@@ -16,7 +17,7 @@ struct PunishmentData {
 
 // A punishment that the player carries out on the row before him. It raises GameplayEvents::EndPunishment when it is
 // done; whoever was spared is relieved, and behind a curtain the day goes on.
-class PunishmentController : public Component {
+class PunishmentController : public Component, public Playable {
 public:
     PunishmentType Type() const { return m_punishmentType; }
 
@@ -24,12 +25,14 @@ public:
     virtual void BeginPunishment() { m_inputEnabled = true; }
     void EndPunishment();
 
+    void OfferMoves(Moves&) const override { }
+
     // The log says it once, however many days it is true.
     static void TellOnce(const std::string& text);
 
 protected:
     // The nearest number to what the publisher wants that can be played: at least one.
-    static int Playable(const char* setting, int wanted, int most);
+    static int NearestPlayable(const char* setting, int wanted, int most);
 
     virtual void Stop() { }
     void Punish(Student* student); // counts once

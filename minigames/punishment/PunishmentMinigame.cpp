@@ -2,7 +2,6 @@
 
 #include "boot/Riredara.h"
 #include "engine/core/Random.h"
-#include "engine/window/Display.h"
 #include "game/day/MiniGameManager.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/people/StudentManager.h"
@@ -61,19 +60,6 @@ void PunishmentMiniGameController::End()
 {
     if (const auto punishment = std::exchange(m_currentPunishment, {}))
         punishment->EndPunishment();
-}
-
-// To and fro over the row: whatever the day's punishment is, that does it.
-void PunishmentMiniGameController::OfferMoves(Moves& moves) const
-{
-    if (!m_currentPunishment)
-        return;
-    const glm::vec2 size(Display::Get().size);
-    const auto somewhere = [&] {
-        return size * glm::vec2(Random::Between(0.15f, 0.85f), Random::Between(0.35f, 0.75f));
-    };
-    const glm::vec2 target = somewhere();
-    moves.Drag({size * glm::vec2(Random::Between(0.15f, 0.85f), 0.45f), target, target}, 3);
 }
 
 void PunishmentMinigame::OnCreated()

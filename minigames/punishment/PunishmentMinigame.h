@@ -12,7 +12,6 @@ public:
     PunishmentController* CurrentPunishment() const { return m_currentPunishment.Get(); }
 
     void OnCreated() override;
-    void OfferMoves(Moves& moves) const override;
 
 private:
     void Begin();

@@ -20,7 +20,7 @@ void SlimeBucketController::Config()
     constexpr int MostSeconds = 30;
     PunishmentController::Config();
     m_secondsOfSlime = static_cast<float>(
-        Playable("secondsOfSlime", SettingsDocument<PostTilbaGameSettings>()->secondsOfSlime, MostSeconds));
+        NearestPlayable("secondsOfSlime", SettingsDocument<PostTilbaGameSettings>()->secondsOfSlime, MostSeconds));
     m_slimeBucket->SetActive(false);
 }
 
@@ -109,4 +109,12 @@ void SlimeBucketController::Stop()
 {
     m_isDragging = false;
     SetPouring(false);
+}
+
+// Along the row and back
+void SlimeBucketController::OfferMoves(Moves& moves) const
+{
+    const glm::vec2 size(Display::Get().size);
+    if (m_inputEnabled)
+        moves.Drag({size * glm::vec2(0.5f), size * glm::vec2(0.1f, 0.5f), size * glm::vec2(0.9f, 0.5f)}, 4);
 }

@@ -12,6 +12,7 @@ public:
     void BeginPunishment() override;
 
     void OnFrame() override;
+    void OfferMoves(Moves& moves) const override;
 
 private:
     void Stop() override;

@@ -11,8 +11,8 @@ void TrapdoorController::Config()
     m_boards->SetActive(false);
     GameplayEvents::StartDecidePunishment += {this, &TrapdoorController::PutOnHats};
     GameplayEvents::TrapdoorButtonPressed += {this, &TrapdoorController::Drop};
-    m_studentsToDrop = Playable("trapdoorsToDrop", SettingsDocument<PostTilbaGameSettings>()->trapdoorsToDrop,
-                                static_cast<int>(m_trapdoors.size()));
+    m_studentsToDrop = NearestPlayable("trapdoorsToDrop", SettingsDocument<PostTilbaGameSettings>()->trapdoorsToDrop,
+                                       static_cast<int>(m_trapdoors.size()));
 }
 
 void TrapdoorController::PutOnHats(const PunishmentData*)

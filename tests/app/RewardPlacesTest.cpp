@@ -72,6 +72,11 @@ std::string ToShop()
            "tap TeacherShopButton\nwait wizard-teacher\npass 1\n";
 }
 
+std::string ToPunishment()
+{
+    return "class PUNISHING\nwait Decision/Punish 15\npass 1\n";
+}
+
 } // namespace
 
 TEST_P(RewardPlaces, TakeAnAdInWhichTheGameWasKilledForOneThatWasLeft)
@@ -94,5 +99,7 @@ INSTANTIATE_TEST_SUITE_P(, RewardPlaces,
                                          Place{"Shop", &ToShop, "wizard-teacher",
                                                "wait wizard-teacher/Face/Badges/Worn 20\n",
                                                "wait HomeScreen(Clone) 15\ntap TeacherShopButton\n"
-                                               "wait wizard-teacher/Face/Badges/Film\n"}),
+                                               "wait wizard-teacher/Face/Badges/Film\n"},
+                                         Place{"Punishment", &ToPunishment, "Decision/Punish",
+                                               "wait Punishment/Trapdoor/Button4\n", "wait Decision/Punish 15\n"}),
                          [](const auto& place) { return place.param.name; });
