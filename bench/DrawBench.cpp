@@ -1,17 +1,21 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/FlatPainter.h"
 #include "engine/drawing/RoomRenderer.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/window/Display.h"
 #include "engine/window/Window.h"
 #include "game/quality/QualitySettingsManager.h"
 #include "game/records/GameBuckets.h"
+#include "game/vocabulary/GameplayEvents.h"
 #include "savedata/SdkBuckets.h"
 #include "tests/WholeGame.h"
 
 #include <benchmark/benchmark.h>
 
-// A frame of the home screen on this machine, logic included, with each level of quality.
+#include <cmath>
+
+// A frame of some screens on this machine, logic included, with each level of quality.
 namespace {
 
 void BeAtHome(SaveDataManager&)
@@ -21,10 +25,17 @@ void BeAtHome(SaveDataManager&)
     BucketGameplay::SetAssignedFirstCatagory("FOOD"); // the next lesson is to be chosen
 }
 
-void DrawHome(benchmark::State& state)
+void BeBeforeTheSlime(SaveDataManager& saveData)
 {
-    const TempFolder data;
-    WholeGame game(data, &BeAtHome);
+    BeAtHome(saveData);
+    BucketGameplay::SetSelectedCatagory("FOOD");
+    BucketGameplay::SetMiniGameOrder(std::vector{MiniGameTypes::PUNISHING});
+    BucketGameplay::SetNumberOfPunishmentsPlayed(3);
+    BucketGameCore::SetProgressManagerLevelIndex(9);
+}
+
+void Draw(benchmark::State& state, WholeGame& game)
+{
     const Window window("bench", true);
     QualitySettingsManager::Instance()->OverrideQualitySettings(static_cast<int>(state.range(0)));
     RoomRenderer room;
@@ -43,6 +54,35 @@ void DrawHome(benchmark::State& state)
         draw();
     state.counters["triangles"] = static_cast<double>(room.TriangleCount());
 }
+
+void DrawHome(benchmark::State& state)
+{
+    const TempFolder data;
+    WholeGame game(data, &BeAtHome);
+    Draw(state, game);
+}
 BENCHMARK(DrawHome)->DenseRange(0, 3)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// The worst that the end of a day can bring: the bucket has been poured over the whole row, and pours on.
+void DrawSlime(benchmark::State& state)
+{
+    const TempFolder data;
+    WholeGame game(data, &BeBeforeTheSlime);
+    const auto pass = [&game](int frames) {
+        for (; frames > 0; --frames)
+            game.Turn();
+    };
+    pass(60);
+    GameplayEvents::BeginPunishment.Raise();
+    pass(60);
+    const auto point = [](float share) { return glm::vec2(Display::Get().size) * glm::vec2(share, 0.5f); };
+    Input::Report({0, TouchPhase::Began, point(0.5f)});
+    for (int frame = 0; frame < 480; ++frame) {
+        Input::Report({0, TouchPhase::Moved, point(0.5f + 0.42f * std::sin(static_cast<float>(frame) / 40))});
+        pass(1);
+    }
+    Draw(state, game);
+}
+BENCHMARK(DrawSlime)->DenseRange(0, 3)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(60);
 
 } // namespace

@@ -69,13 +69,16 @@ void ListScreenComponents()
     ListComponents<PencilSharpeningFTUE>();
     ListComponents<PopUpGameInfo>();
     ListComponents<PopupElement>();
+    ListComponents<PieProgressIcon>();
     ListComponents<PunishmentDecisionButtons>();
     ListComponents<PunishmentHangStudentGroup>();
     ListComponents<PunishmentPieThrowGroup>();
     ListComponents<PunishmentProgressBar>();
     ListComponents<PunishmentSlimeGroup>();
+    ListComponents<PunishmentTrapdoorButtons>();
     ListComponents<PunishmentTrapdoorGroup>();
     ListComponents<PunishmentUIGroup>();
+    ListComponents<TrapdoorButton>();
     ListComponents<SettingsButton>();
     ListComponents<SettingsPopUp>();
     ListComponents<ShopScreenCharacters, ShopScreenClassroom>();

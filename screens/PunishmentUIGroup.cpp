@@ -3,9 +3,11 @@
 #include "ads/vocabulary/AdLocations.h"
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
+#include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "game/day/MiniGameManager.h"
+#include "game/people/StudentManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
@@ -14,6 +16,7 @@
 #include "minigames/punishment/PunishmentMinigame.h"
 #include "minigames/punishment/TrapdoorController.h"
 #include "screens/GameScreen.h"
+#include "toolkit/QXInput.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>
@@ -47,12 +50,13 @@ ChoiceContext ChoiceOf(PunishmentType type)
 
 } // namespace
 
-void PunishmentProgressBar::Config(int actionsRequired)
+void PunishmentProgressBar::Config(int actionsRequired, bool reverseFill)
 {
+    m_reverseFill = reverseFill;
     m_actionsRequired = std::max(1, actionsRequired);
     m_actionsDone = 0;
     m_isTicked = false;
-    m_imageFill->SetFill(0);
+    m_imageFill->SetFill(reverseFill ? 1 : 0);
 }
 
 void PunishmentProgressBar::AddProgress()
@@ -66,15 +70,16 @@ void PunishmentProgressBar::SetProgressNormalized(float normalized)
     Fill(std::clamp(normalized, 0.0f, 1.0f), 0);
 }
 
-void PunishmentProgressBar::Fill(float share, float seconds)
+void PunishmentProgressBar::Fill(float done, float seconds)
 {
+    const float share = m_reverseFill ? 1 - done : done;
     Tween::KillAllOf(m_imageFill.Get());
     if (seconds > 0)
         Tween::Value(m_imageFill.Get(), m_imageFill->Fill(), share, seconds,
                      [bar = m_imageFill](float fill) { bar->SetFill(fill); });
     else
         m_imageFill->SetFill(share);
-    if (share >= 1 && !std::exchange(m_isTicked, true))
+    if (done >= 1 && !std::exchange(m_isTicked, true))
         m_tickAnimator->Play("ProgressTick");
 }
 
@@ -111,8 +116,13 @@ void PunishmentDecisionButtons::Punish()
 void PunishmentGroup::Show()
 {
     PopupElement::Show();
-    if (!BucketGameplay::GetPunishmentFtueComplete(NameOf(m_type), false))
+    if (IsNew())
         m_ftueBanner->Show();
+}
+
+bool PunishmentGroup::IsNew() const
+{
+    return !BucketGameplay::GetPunishmentFtueComplete(NameOf(m_type), false);
 }
 
 void PunishmentGroup::Learn()
@@ -120,6 +130,10 @@ void PunishmentGroup::Learn()
     if (!m_ftueBanner->Owner()->IsActive())
         return;
     m_ftueBanner->Hide();
+}
+
+void PunishmentGroup::RememberIsKnown() const
+{
     BucketGameplay::SetPunishmentFtueComplete(NameOf(m_type), true);
 }
 
@@ -129,7 +143,27 @@ void PunishmentHangStudentGroup::Show()
     const auto* const hanging = Current<HangStudentsController>();
     m_progressBar->Config(hanging ? hanging->NumberOfStudentsToHang() : 0);
     m_tapHoldRing->SetActive(false);
+    if (IsNew())
+        m_ftueHandRoutine = StartRoutine(LeadHand());
     GameplayEvents::StudentHung += {this, &PunishmentHangStudentGroup::CountHung};
+}
+
+Routine PunishmentHangStudentGroup::LeadHand()
+{
+    SceneObject& hand = *m_ftueHand->Owner();
+    hand.SetActive(true);
+    while (const auto* const hanging = Current<HangStudentsController>()) {
+        constexpr int Second = 1;
+        const Student* const student = StudentManager::Instance()->GetStudentAtIndex(Second);
+        if (!student)
+            break;
+        const glm::vec3 peg = PlaceOnScreen(hanging->GetFirstWallPegHookPosition() + m_hookTapOffset);
+        hand.SetPosition(PlaceOnScreen(student->Owner()->WorldPosition() + m_studentTapOffset));
+        co_await Finished(m_ftueHand->Play("HangStudentsFTUE-TapDown"));
+        co_await Finished(Tween::Position(&hand, peg, 1).Ease(Easing::InOutSine));
+        co_await Finished(m_ftueHand->Play("HangStudentsFTUE-TapUp"));
+    }
+    hand.SetActive(false);
 }
 
 void PunishmentHangStudentGroup::CountHung()
@@ -138,8 +172,18 @@ void PunishmentHangStudentGroup::CountHung()
     m_progressBar->AddProgress();
 }
 
+glm::vec3 PunishmentHangStudentGroup::PlaceOnScreen(const glm::vec3& inRoom) const
+{
+    return glm::vec3(Canvas::ToLocal(*Rect::Of(Owner()), Camera::Main()->WorldToScreen(inRoom)), 0);
+}
+
 void PunishmentHangStudentGroup::OnFrame()
 {
+    if (m_ftueHandRoutine.IsRunning() && QXInput::GetMouseButtonDown(0)) {
+        m_ftueHandRoutine.Stop();
+        Presence::Of(*m_ftueHand->Owner()).Hide();
+        RememberIsKnown();
+    }
     const auto* const hanging = Current<HangStudentsController>();
     const bool isHovering = hanging && hanging->IsHoveringPeg();
     if (m_tapHoldRing->IsActiveSelf() != isHovering)
@@ -156,7 +200,9 @@ void PunishmentPieThrowGroup::Show()
     const auto* const pies = Current<PiesController>();
     const int count = pies ? pies->MaxPieCount() : 0;
     for (int i = 0; i < count; ++i) {
-        m_piesIcons.emplace_back(m_pieProgressIcon.Get()->Instantiate(m_progressPieIconParent.Get())->Get<Image>());
+        m_piesIcons.emplace_back(
+            m_pieProgressIcon.Get()->Instantiate(m_progressPieIconParent.Get())->Get<PieProgressIcon>());
+        m_piesIcons.back()->SetActiveSprite();
         m_piesIcons.back()->Owner()->SetPosition(
             {54.0f * (static_cast<float>(i) - static_cast<float>(count - 1) / 2), 0, 0});
     }
@@ -169,21 +215,51 @@ void PunishmentPieThrowGroup::CountPie()
     Learn();
     if (m_piesIcons.empty())
         return;
-    Presence::Of(*m_piesIcons.back()->Owner()).Hide();
+    m_piesIcons.back()->SetInactiveSprite();
     m_piesIcons.pop_back();
 }
 
 void PunishmentSlimeGroup::Show()
 {
     PunishmentGroup::Show();
-    m_progressBar->Config(1);
+    m_progressBar->Config(1, true);
+    if (IsNew())
+        m_ftueHand->Show();
     GameplayEvents::SlimePouredProgress += {this, &PunishmentSlimeGroup::ShowProgress};
+}
+
+void PunishmentSlimeGroup::OnFrame()
+{
+    if (!m_ftueHand->Owner()->IsActive() || !QXInput::GetMouseButtonDown(0))
+        return;
+    m_ftueHand->Hide();
+    RememberIsKnown();
 }
 
 void PunishmentSlimeGroup::ShowProgress(float poured)
 {
     Learn();
     m_progressBar->SetProgressNormalized(poured);
+}
+
+void TrapdoorButton::ButtonPressed()
+{
+    m_button->SetInteractable(false);
+    m_animator->Play("TrapButton-Pressed");
+}
+
+void TrapdoorButton::HideButton(bool immediate)
+{
+    if (immediate)
+        Owner()->SetActive(false);
+    else
+        Presence::Of(*Owner()).Hide();
+}
+
+void PunishmentTrapdoorButtons::OnTrapdoorButtonPressed(int index)
+{
+    m_buttons.at(static_cast<std::size_t>(index))->ButtonPressed();
+    GameplayEvents::TrapdoorButtonPressed.Raise(index);
 }
 
 void PunishmentTrapdoorGroup::Show()
@@ -194,7 +270,7 @@ void PunishmentTrapdoorGroup::Show()
     m_studentsDropped = 0;
     m_progressBar->Config(m_studentsToDrop);
     for (const auto& button : m_buttons)
-        button->Owner()->SetActive(false);
+        button->HideButton(true);
     StartRoutine(LetButtonsIn());
 }
 
@@ -202,18 +278,18 @@ Routine PunishmentTrapdoorGroup::LetButtonsIn()
 {
     for (const auto& button : m_buttons) {
         co_await Seconds(m_delayBetweenButtons);
-        Presence::Of(*button->Owner()).Show();
+        button->ShowButton();
     }
 }
 
 void PunishmentTrapdoorGroup::OnTrapdoorButtonPressed(int index)
 {
-    Button& pressed = *m_buttons.at(static_cast<std::size_t>(index));
-    if (m_studentsDropped >= m_studentsToDrop || !pressed.IsInteractable())
+    TrapdoorButton& pressed = *m_buttons.at(static_cast<std::size_t>(index));
+    if (m_studentsDropped >= m_studentsToDrop || !pressed.CanBePressed())
         return;
     Learn();
     ++m_studentsDropped;
-    pressed.SetInteractable(false);
+    pressed.ButtonPressed();
     Riredara::Audio->PlayOneShotSFX(Sounds().trapDoorActivated);
     GameplayEvents::TrapdoorButtonPressed.Raise(index);
     m_progressBar->AddProgress();
@@ -221,7 +297,7 @@ void PunishmentTrapdoorGroup::OnTrapdoorButtonPressed(int index)
         return;
     StopRoutines();
     for (const auto& button : m_buttons)
-        Presence::Of(*button->Owner()).Hide();
+        button->HideButton();
     GameplayEvents::EndPunishment.Raise();
 }
 

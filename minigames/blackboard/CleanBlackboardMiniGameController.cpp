@@ -177,7 +177,7 @@ void CleanBlackboardMiniGameController::CleanUp()
     CameraManager::Instance()->CleanBlackboardReset();
 }
 
-// To and fro, from the top of the board to its bottom
+// To and fro, from the top of the board to its bottom; or only over one half of it
 void CleanBlackboardMiniGameController::OfferMoves(Moves& moves) const
 {
     if (!m_gameHasStarted)
@@ -185,7 +185,7 @@ void CleanBlackboardMiniGameController::OfferMoves(Moves& moves) const
     const glm::vec2 middle = glm::vec2(Display::Get().size) / 2.0f;
     const float width = static_cast<float>(Display::Get().size.x);
     const auto towards = [&](const glm::vec2& place) { return middle + (place - m_eraserPos) * width / MovementSpeed; };
-    const float row = moves.DoesRight() ? Random::Between(-Reach, Reach) : 0;
-    const float side = 1.6f * Reach; // it lags behind
-    moves.Drag({middle, towards({-side, row}), towards({side, row}), towards({side, row})}, 1.2f);
+    const float row = Random::Between(-Reach, Reach);
+    const float side = Random::Chance(0.5f) ? 1.6f * Reach : -1.6f * Reach; // it lags behind
+    moves.Drag({middle, towards({moves.DoesRight() ? -side : 0, row}), towards({side, row}), towards({side, row})}, 1.2f);
 }

@@ -58,6 +58,12 @@ glm::vec3 HangStudentsController::PlaceForPeg() const
     return place;
 }
 
+glm::vec3 HangStudentsController::GetFirstWallPegHookPosition() const
+{
+    return m_availableWallPegs.empty() ? Owner()->WorldPosition()
+                                       : m_availableWallPegs.front()->GetHookColliderPosition();
+}
+
 float HangStudentsController::HoverProgressNormalized() const
 {
     return std::min(1.0f, m_hoverTimer / HOVER_ATTACH_DELAY);

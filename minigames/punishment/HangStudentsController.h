@@ -22,6 +22,7 @@ public:
     void Config() override;
 
     int NumberOfStudentsToHang() const { return static_cast<int>(m_pegs.size()); }
+    glm::vec3 GetFirstWallPegHookPosition() const; // that is free; the middle if none is
     bool IsHoveringPeg() const { return bool(m_hoveredPeg); }
     float HoverProgressNormalized() const;
 
