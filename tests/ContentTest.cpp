@@ -24,6 +24,7 @@
 #include "engine/ui/Caption.h"
 #include "engine/ui/Label.h"
 #include "engine/window/Display.h"
+#include "game/cosmetics/CosmeticItem.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/questions/DifficultyManager.h"
 #include "game/questions/QuestionLocalization.h"
@@ -407,6 +408,21 @@ TEST(Content, HasTheSameThingsInTheSceneAsInTheShop)
         EXPECT_TRUE(thing->category != CLASSROOM || thing->cosmeticObject.Get()) << thing->clientID;
     }
     EXPECT_EQ(sold, prepared);
+
+    std::set<std::string> worn, sewn; // each outfit has its clothes, and no clothes hang there in vain
+    std::ranges::copy_if(prepared, std::inserter(worn, worn.end()),
+                         [](const std::string& id) { return !id.starts_with(NameOf(CLASSROOM)); });
+    for (const CosmeticCategory category : {TEACHER, STUDENT})
+        sewn.insert(NameOf(category) + " " + LectovaCosmeticManager::DEFAULT_SKIN);
+    for (const auto& outfit : StudentCosmeticHandlerData::Instance().cosmetics)
+        sewn.insert(NameOf(STUDENT) + " " + outfit.cosmeticID);
+    Template::Load("Prefabs/Teachers/Teacher")
+        ->Build(nullptr, "Teacher")
+        ->ForEachInChildren<CosmeticItem>(true, [&](const CosmeticItem& item) {
+            for (const std::string& id : item.ClientIds())
+                sewn.insert(NameOf(TEACHER) + " " + id);
+        });
+    EXPECT_EQ(worn, sewn);
 
     const auto& orders = tuning.cosmeticSettings;
     for (const auto& [order, items] :
