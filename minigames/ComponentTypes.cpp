@@ -33,6 +33,8 @@
 #include "minigames/questions/MissingLetterQuestion.h"
 #include "minigames/questions/QuestionPicture.h"
 #include "minigames/questions/TextQuestion.h"
+#include "minigames/scan/ScanStudentsMiniGame.h"
+#include "minigames/scan/ScanStudentsMiniGameController.h"
 #include "minigames/teacherchoice/CharacterSelectMiniGame.h"
 
 void ListMinigameComponents()
@@ -71,6 +73,9 @@ void ListMinigameComponents()
     ListComponents<SlimeBucketController>();
     ListComponents<TrapdoorController, Trapdoor>();
     ListComponents<QuestionPicture>();
+    ListComponents<ScanStudentsMiniGame>();
+    ListComponents<ScanStudentsMiniGameController>();
+    ListComponents<BodyCheckItem, BodyCheckItemController, HandDetector, HostageCameraController, OutlineFlash>();
     ListComponents<SharpeningPencilMiniGame>();
     ListComponents<TextQuestion>();
 }

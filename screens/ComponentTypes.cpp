@@ -26,6 +26,7 @@
 #include "screens/PencilSharpeningUI.h"
 #include "screens/PopUpGameInfo.h"
 #include "screens/PunishmentUIGroup.h"
+#include "screens/ScannerUIGroup.h"
 #include "screens/SettingsButton.h"
 #include "screens/SettingsPopUp.h"
 #include "screens/ShopScreenCharacters.h"
@@ -79,6 +80,9 @@ void ListScreenComponents()
     ListComponents<PunishmentTrapdoorGroup>();
     ListComponents<PunishmentUIGroup>();
     ListComponents<TrapdoorButton>();
+    ListComponents<ScannerButtonsPopupElement, XRayPopupElement, ItemFoundPopupElement, FoundObjectPopupElement>();
+    ListComponents<DecisionPopupElement, ProgressPopupElement, HostageCountdownPopupElement>();
+    ListComponents<ScannerUIGroup>();
     ListComponents<SettingsButton>();
     ListComponents<SettingsPopUp>();
     ListComponents<ShopScreenCharacters, ShopScreenClassroom>();

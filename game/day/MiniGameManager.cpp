@@ -65,7 +65,6 @@ void MiniGameManager::Init()
     GameplayEvents::GameStarted += {this, &MiniGameManager::BeginClass};
     GameplayEvents::CharacterSelectionFinished += {this, &MiniGameManager::OnCharacterSelectionFinished};
     GameplayEvents::QuestionsReplaced += {this, &MiniGameManager::Reset};
-    GameplayEvents::LastStudentScanned += {this, &MiniGameManager::FinishMiniGame};
 }
 
 void MiniGameManager::OnStarted()

@@ -138,10 +138,10 @@ void Student::FinishWalking(float crossFade)
     Play("Base", {}, crossFade);
 }
 
-void Student::Turn()
+void Student::Turn(bool away)
 {
-    Tween::WorldRotation(Owner(), Owner()->WorldRotation() * RotationFromEuler({0, 180, 0}), TurningTime)
-        .Ease(Easing::InOutSine);
+    m_turn.Kill();
+    m_turn = Tween::Rotation(Owner(), RotationFromEuler({0, away ? 180 : 0, 0}), TurningTime).Ease(Easing::InOutSine);
 }
 
 // Papers and crafts
@@ -493,7 +493,10 @@ void Student::UseAnimatorAvatar(bool use)
 
 void Student::PlayWalkTowardsBodyScannerAnimation(bool isEnteringScanner)
 {
-    Play(isEnteringScanner ? "QueueWalk-IntoScanner-TS" : "QueueWalk-TS");
+    if (isEnteringScanner)
+        Play("QueueWalk-IntoScanner-TS");
+    else
+        Play("QueueWalk-TS", {this, &Student::IdleAnimationFinished});
 }
 
 void Student::PlayRelievedAnimation(Callback<> finishCallback)
@@ -519,7 +522,10 @@ void Student::PlayScannedDetention(Callback<> finishCallback)
 void Student::PlayHostageGrabAnim(Callback<> finishCallback)
 {
     UseAnimatorAvatar(true);
-    Play("Hostage_Grab", std::move(finishCallback));
+    Play("Hostage_Grab", [this, finishCallback] {
+        Play("Hostage_Sways", {}, 0.1f);
+        finishCallback();
+    });
 }
 
 void Student::PlayHostageGrabWalkawayAnim(Callback<> finishCallback)

@@ -25,7 +25,7 @@ public:
     void PlayRandomStandingHappyAnimation();
     void PlayWalkAnimation(float startTime, float crossOverTime, Callback<> callback = {});
     void FinishWalking(float crossFade);
-    void Turn(); // round, in a second
+    void Turn(bool away); // from where it was sent, or back; in a second
 
     // Before a mirror, beside a friend: the one on the left of the picture, or on the right
     void Come(bool fromLeft);
@@ -100,6 +100,7 @@ public:
     void PlayGrabbedByHostageEscapeAnim();
     void AnimEvent_OnTeacherShootStunGun();
     int BodyScanGoodItemsOverride() const { return m_bodyScanGoodItemsOverride; } // -1: as many as usual
+    void SetBodyScanGoodItemsOverride(int count) { m_bodyScanGoodItemsOverride = count; }
 
     // Punished, or let off
     void SeePie(); // come flying
@@ -186,6 +187,7 @@ private:
     bool m_isHostageTaker = false;
     glm::vec3 m_dragStartPosition{0};
     std::vector<std::pair<glm::vec3, glm::quat>> m_posesBeforeFall; // of the ragdoll's bodies, in their parents
+    Tween m_turn;
     RoutineHandle m_getUpCoroutine;
     RoutineHandle m_initPaperCoroutine;
 

@@ -204,11 +204,17 @@ void ScanStudentManager::OnCreated()
     GameplayEvents::GameStarted += {this, &ScanStudentManager::MoveStudentsForward};
 }
 
+// The scanner is place 0.
+glm::vec3 ScanStudentManager::PlaceInLine(int place) const
+{
+    if (place == 0)
+        return glm::vec3(0);
+    return {m_stepAside * static_cast<float>(place), 0, ScannerLineStart - Padding * static_cast<float>(place - 1)};
+}
+
 void ScanStudentManager::Place(Student& student)
 {
-    SceneObject& object = *student.Owner();
-    const float z = ScannerLineStart - Padding * static_cast<float>(AmountOfStudents());
-    object.SetPosition({object.Position().x, 0, z});
+    student.Owner()->SetPosition(PlaceInLine(AmountOfStudents() + 1));
     student.InitStudentForPatDown();
     m_students.emplace_back(&student);
 }
@@ -216,12 +222,18 @@ void ScanStudentManager::Place(Student& student)
 void ScanStudentManager::SpawnStudents(int amountOfStudents)
 {
     m_currentStudentIndex = 0;
-    const StudentQueue chosen = Random::Of(m_studentQueues);
+    StudentQueue chosen = Random::Of(m_studentQueues);
+    Random::Shuffle(chosen.itemCounts);
     Cast cast(chosen.queue);
     for (int i = 0; i < std::max(1, amountOfStudents); ++i) {
         const Template* const model = cast.Next();
-        if (Student* const student = model ? Make(*model, Owner()) : nullptr)
-            Place(*student);
+        Student* const student = model ? Make(*model, Owner()) : nullptr;
+        if (!student)
+            continue;
+        if (!chosen.itemCounts.empty())
+            student->SetBodyScanGoodItemsOverride(
+                chosen.itemCounts[static_cast<std::size_t>(i) % chosen.itemCounts.size()]);
+        Place(*student);
     }
 }
 
@@ -254,9 +266,7 @@ void ScanStudentManager::MoveStudentsForward()
             continue;
         const int place = i - m_currentStudentIndex;
         const bool entersScanner = place == 0;
-        const glm::vec3 from = student->Owner()->Position(); // on its way still, if the one before was quick
-        const float z = entersScanner ? 0 : ScannerLineStart - Padding * static_cast<float>(place - 1);
-        Tween walk = Tween::Position(student->Owner(), {from.x, from.y, z}, WalkTime);
+        Tween walk = Tween::Position(student->Owner(), PlaceInLine(place), WalkTime);
         walk.Ease(Easing::InOutSine).After(WaitBetweenStudents * static_cast<float>(place));
         walk.OnStart([student, entersScanner] { student->PlayWalkTowardsBodyScannerAnimation(entersScanner); });
         if (entersScanner)

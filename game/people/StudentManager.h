@@ -68,8 +68,9 @@ private:
 // A cast for the line at the scanner.
 struct StudentQueue {
     std::vector<Resource<Template>> queue;
+    std::vector<int> itemCounts; // how many kinds of things they carry; dealt anew each time, -1: as chance wants it
 };
-BOOST_DESCRIBE_STRUCT(StudentQueue, (), (queue))
+BOOST_DESCRIBE_STRUCT(StudentQueue, (), (queue, itemCounts))
 
 // Those who walk through the scanner, perhaps with one among them who takes a hostage.
 class ScanStudentManager : public StudentCollection {
@@ -83,15 +84,18 @@ public:
     void OnCreated() override;
 
 private:
+    glm::vec3 PlaceInLine(int place) const;
     void Place(Student& student);
     void NextStep();
     void MoveStudentsForward();
 
     std::vector<StudentQueue> m_studentQueues;
     std::vector<Resource<Template>> m_terroristStudents;
+    float m_stepAside = 0; // metres to the side from one place in the line to the next
     Ref<Student> m_hostageStudent;
 
-    BOOST_DESCRIBE_CLASS(ScanStudentManager, (StudentCollection), (), (), (m_studentQueues, m_terroristStudents))
+    BOOST_DESCRIBE_CLASS(ScanStudentManager, (StudentCollection), (), (),
+                         (m_studentQueues, m_terroristStudents, m_stepAside))
 };
 
 // The three lines of children; the kind of class decides which one is there.

@@ -3,12 +3,14 @@
 #include "boot/AdsAccess.h"
 #include "boot/Riredara.h"
 #include "engine/animation/Tween.h"
+#include "engine/scene/Reply.h"
 #include "game/analytics/GameAnalytics.h"
 #include "game/day/GameLevelManager.h"
 #include "game/day/MiniGameManager.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/stage/PopUpTransition.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "toolkit/Tovalo.h"
 
 #include <algorithm>
 
@@ -36,6 +38,14 @@ void ClassController::Finish()
     Tween::KillAllOf(this);
     PackUp();
     StartRoutine(End());
+}
+
+Routine ClassController::WatchFilm(const char* place)
+{
+    Reply<> watched, left;
+    Tovalo::ShowRewardAd(place, watched, left);
+    co_await Until([&] { return watched.HasCome() || left.IsOver(); });
+    m_hasWatched = watched.HasCome();
 }
 
 Routine LessonController::End()

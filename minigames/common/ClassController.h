@@ -38,8 +38,13 @@ protected:
     virtual void PackUp() { } // the last thing is done: displays go, children run
     virtual Routine End() = 0;
 
+    // Offers a film for a reward, and waits until it was watched, left or refused.
+    Routine WatchFilm(const char* place);
+    bool HasWatched() const { return m_hasWatched; } // the last one, to its end
+
 private:
     bool m_hasFinished = false;
+    bool m_hasWatched = false;
 
     BOOST_DESCRIBE_CLASS(ClassController, (MiniGameController), (), (), ())
 };

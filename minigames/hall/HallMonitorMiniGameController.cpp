@@ -12,7 +12,6 @@
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "toolkit/FingerAim.h"
-#include "toolkit/Tovalo.h"
 
 #include <algorithm>
 #include <utility>
@@ -142,30 +141,21 @@ Routine HallMonitorMiniGameController::Talk()
             co_return;
         }
         if (choice == Choice::Spray) {
-            m_hasWatched = m_hasUnlockedSpray;
-            if (!m_hasWatched)
+            if (!m_hasUnlockedSpray)
                 co_await WatchFilm(AdLocations::Reward::HALL_SPRAY);
-            if (m_hasWatched) {
+            if (m_hasUnlockedSpray || HasWatched()) {
                 co_await Spray();
                 co_return;
             }
         }
         if (choice == Choice::Stun) {
             co_await WatchFilm(AdLocations::Reward::HALL_TASER);
-            if (m_hasWatched) {
+            if (HasWatched()) {
                 co_await Stun();
                 co_return;
             }
         }
     }
-}
-
-Routine HallMonitorMiniGameController::WatchFilm(const char* place)
-{
-    Reply<> watched, left;
-    Tovalo::ShowRewardAd(place, watched, left);
-    co_await Until([&] { return watched.HasCome() || left.IsOver(); });
-    m_hasWatched = watched.HasCome();
 }
 
 void HallMonitorMiniGameController::ShowCards()

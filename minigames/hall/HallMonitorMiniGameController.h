@@ -46,7 +46,6 @@ private:
     Routine TurnBack();
     Routine Spray();
     Routine Stun();
-    Routine WatchFilm(const char* place);
     void ShowCards();
     void LetGo();
     void SendToPrincipal();
@@ -80,7 +79,6 @@ private:
     float m_sprayFillAmount = 0;
     bool m_isSpraying = false;
     bool m_hasUnlockedSpray = false;
-    bool m_hasWatched = false; // the last film, to its end
     bool m_isShowingSprayFTUE = false;
     Ref<Student> m_foamed;
     RVMiniGameType m_rvUsed = RVMiniGameType::NOT_USED;
