@@ -18,6 +18,7 @@ public:
     Items ItemsOnThisSide() const; // the same, where the search is now
     bool IsFacingForwards() const { return m_isFacingForwards; }
 
+    void CheckForTurn(); // nothing is left on this side
     void ItemFound(BodyCheckItem& bodyCheckItem);
     void FaceForwards(); // the search is over
     void GetAwayWithIt(); // what was missed looks out of the pocket, behind the player's back
@@ -30,7 +31,6 @@ private:
 
     static std::vector<Kind> ByKind(const SceneObject* parent);
     int AmountOfKinds(const BodyCheckData& data) const;
-    void CheckForTurn();
     void Turn(bool forwards, float delay);
     Routine TurnAfter(float seconds);
 

@@ -30,6 +30,9 @@ constexpr float DOWN_MULTIPLIER = 0.05f; // of the foam's bar, a second
 constexpr float SPRAY_INCREASE = 0.005f; // of it, for each hit
 constexpr glm::vec2 AimToEachSide{45, 70}; // pitch and yaw
 
+constexpr glm::vec3 BesideVillain{0.5f, 0, 0.2f};
+constexpr float TimeToStepIn = 0.6f;
+
 void Put(Teacher& teacher, const SceneObject& place)
 {
     teacher.Show();
@@ -218,6 +221,7 @@ Routine ScanStudentsMiniGameController::Search()
     GameplayEvents::TogglePatDownGroup.Raise(true);
     m_scannerWand->SetCanMove(true);
     BodyCheckItemController& pockets = *BodyCheckItemController::Of(CurrentStudent());
+    pockets.CheckForTurn();
     do {
         Reply<BodyCheckItem*> found(GameplayEvents::BodyScanItemFound);
         co_await found;
@@ -318,7 +322,12 @@ Routine ScanStudentsMiniGameController::TakeHostage()
     Reply<> grabbed;
     villain.PlayHostageGrabAnim(grabbed);
     m_hostageVictim = Line().SpawnHostageVictim();
+    m_hostageVictim->DisableAllHitboxes(); // nobody aims at it
     m_hostageVictim->PlayGrabbedByHostageAnim();
+    SceneObject& victim = *m_hostageVictim->Owner();
+    const glm::vec3 there = victim.Position() + BesideVillain;
+    victim.SetPosition(there + glm::vec3(1, 0, 0)); // from where nobody looks
+    Tween::Position(&victim, there, TimeToStepIn).Ease(Easing::OutQuad);
     CameraManager::Instance()->ActivateCamera(Shot::Hostage);
     Teacher& teacher = *CharacterSelectionManager::Instance()->GetTeacher();
     Put(teacher, *m_teacherHostagePosition);
