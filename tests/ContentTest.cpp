@@ -36,6 +36,8 @@
 #include "game/vocabulary/EnumNames.h"
 #include "kit/AllComponents.h"
 #include "minigames/hall/StudentInformation.h"
+#include "minigames/scan/BodyCheckItem.h"
+#include "screens/AllComponents.h"
 #include "settings/Catalogue.h"
 #include "settings/GameSettings.h"
 #include "social/SocialIdDatabase.h"
@@ -315,6 +317,7 @@ const Reader Readers[] = {
     {"Fonts", ".json", &ReadDocument<std::map<std::string, std::string>>},
     {"TovaloConfiguration", ".json", &ReadConfiguration},
     {"DebuggerSettings/", ".json", &ReadDocument<DebuggerSettings>},
+    {"DesignSettings", ".json", &ReadDocument<DesignSettings>},
     {"GameplaySettings", ".json", &ReadDocument<GameplaySettings>},
     {"InfoButtonConfig", ".json", &ReadComics},
     {"LevelData", ".json", &ReadDocument<LevelData>},

@@ -3,6 +3,7 @@
 #include "boot/AudioAccess.h"
 #include "boot/HapticsAccess.h"
 #include "boot/Riredara.h"
+#include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/script/Moves.h"
@@ -118,21 +119,24 @@ BodyCheckItem* HandDetector::NearestItem() const
     BodyCheckItem* nearest = nullptr;
     if (pockets)
         for (const auto& item : pockets->ItemsOnThisSide())
-            if (!nearest || DistanceTo(*item) < DistanceTo(*nearest))
+            if (!nearest || glm::length(WayTo(*item)) < glm::length(WayTo(*nearest)))
                 nearest = item.Get();
     return nearest;
 }
 
-float HandDetector::DistanceTo(const BodyCheckItem& item) const
+glm::vec2 HandDetector::WayTo(const BodyCheckItem& item) const
 {
-    return glm::distance(glm::vec2(Owner()->WorldPosition()), glm::vec2(item.Owner()->WorldPosition()));
+    const glm::vec3 eye = Camera::Main()->Owner()->WorldPosition();
+    const glm::vec3 here = Owner()->WorldPosition();
+    const glm::vec3 sight = item.Owner()->WorldPosition() - eye;
+    return glm::vec2(eye + sight * (here.z - eye.z) / sight.z - here);
 }
 
 float HandDetector::LedIndexOf(const BodyCheckItem* item) const
 {
     if (!item || m_maxDetectDistance <= 0)
         return 0;
-    const float closeness = std::clamp(1 - DistanceTo(*item) / m_maxDetectDistance, 0.0f, 1.0f);
+    const float closeness = std::clamp(1 - glm::length(WayTo(*item)) / m_maxDetectDistance, 0.0f, 1.0f);
     return closeness * static_cast<float>(LedFrames() - 1);
 }
 
@@ -213,7 +217,7 @@ void HandDetector::OfferMoves(Moves& moves) const
     const BodyCheckItem* const item = NearestItem();
     if (!m_canMove || m_isDraggingScanner || !item)
         return;
-    const glm::vec2 way = glm::vec2(item->Owner()->WorldPosition()) - glm::vec2(Owner()->WorldPosition());
+    const glm::vec2 way = WayTo(*item);
     const glm::vec2 size(Display::Get().size);
     const glm::vec2 start = size * glm::vec2(0.5f, 0.4f);
     const glm::vec2 end =

@@ -42,7 +42,7 @@ private:
     Routine Tick();
 
     BodyCheckItem* NearestItem() const; // on the side of the child that is searched
-    float DistanceTo(const BodyCheckItem& item) const; // across the picture; how deep it sits doesn't matter
+    glm::vec2 WayTo(const BodyCheckItem& item) const; // as the player sees it: over it, however deep it sits
     float LedIndexOf(const BodyCheckItem* item) const;
     bool IsAboveZoomThreshold(float ledIndex) const;
     int LedFrames() const { return static_cast<int>(m_leds.size()) + 1; }

@@ -17,6 +17,7 @@
 #include "toolkit/PopUpFullScreenFade.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 using Shot = CameraManager::GameplayCameras;
@@ -30,8 +31,15 @@ constexpr float DOWN_MULTIPLIER = 0.05f; // of the foam's bar, a second
 constexpr float SPRAY_INCREASE = 0.005f; // of it, for each hit
 constexpr glm::vec2 AimToEachSide{45, 70}; // pitch and yaw
 
-constexpr glm::vec3 BesideVillain{0.5f, 0, 0.2f};
+constexpr glm::vec3 BesideVillain{0.52f, 0, -0.25f};
 constexpr float TimeToStepIn = 0.6f;
+
+bool IsOutOfPicture(const SceneObject& figure)
+{
+    constexpr float HalfAFigure = 0.3f; // of the picture's width
+    const float across = Camera::Main()->WorldToViewport(figure.WorldPosition()).x;
+    return std::abs(across - 0.5f) > 0.5f + HalfAFigure;
+}
 
 void Put(Teacher& teacher, const SceneObject& place)
 {
@@ -179,7 +187,8 @@ Routine ScanStudentsMiniGameController::SendAway(ItemQuality decision)
             pockets->GetAwayWithIt();
         student.PlayScannerWalkAwayAnimation(gone);
     }
-    co_await gone;
+    const SceneObject& hips = *student.Owner()->Find("Figure/Body/Hips");
+    co_await Until([&] { return gone.IsOver() || IsOutOfPicture(hips); });
 }
 
 Routine ScanStudentsMiniGameController::PatDown()
