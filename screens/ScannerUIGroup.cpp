@@ -20,6 +20,7 @@ void ScannerUIGroup::OnCreated()
     GameplayEvents::HostageRewardWatched += {this, &ScannerUIGroup::ShowTaser};
     GameplayEvents::UpdateHostageStunGunProgressBar += {this, &ScannerUIGroup::ShowAim};
     GameplayEvents::HostageStunGunReadyToFire += {this, &ScannerUIGroup::HideTaser};
+    GameplayEvents::LastStudentScanned += {this, &ScannerUIGroup::HideXRay};
     GameplayEvents::MiniGameFinished += {this, &ScannerUIGroup::HideAll};
 }
 

@@ -37,7 +37,6 @@
 #include "kit/AllComponents.h"
 #include "minigames/hall/StudentInformation.h"
 #include "minigames/scan/BodyCheckItem.h"
-#include "screens/AllComponents.h"
 #include "settings/Catalogue.h"
 #include "settings/GameSettings.h"
 #include "social/SocialIdDatabase.h"

@@ -225,7 +225,11 @@ void ScanStudentManager::SpawnStudents(int amountOfStudents)
     StudentQueue chosen = Random::Of(m_studentQueues);
     Random::Shuffle(chosen.itemCounts);
     Cast cast(chosen.queue);
-    for (int i = 0; i < std::max(1, amountOfStudents); ++i) {
+    const int amount = std::clamp(amountOfStudents, 1, std::max(1, static_cast<int>(chosen.queue.size())));
+    if (amount != amountOfStudents)
+        Debugger::Warning("No " + std::to_string(amountOfStudents) + " children can be scanned; there are "
+                          + std::to_string(amount));
+    for (int i = 0; i < amount; ++i) {
         const Template* const model = cast.Next();
         Student* const student = model ? Make(*model, Owner()) : nullptr;
         if (!student)

@@ -14,6 +14,7 @@ struct Place {
     const char* button;
     const char* rewarded; // what comes true then
     const char* afterRestart; // if the program is killed during the film
+    const char* settings = "{}"; // of the publisher
 };
 
 class RewardPlaces : public testing::TestWithParam<Place> { };
@@ -21,6 +22,13 @@ class RewardPlaces : public testing::TestWithParam<Place> { };
 constexpr const char* KnownPlayer =
     "give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\ngive BUCKET_GAMEPLAY selected_teacher_character_gender female\n"
     "give BUCKET_FTUE seen_marking_ftue 1\n";
+
+Outcome PlayAt(const Place& place, const std::string& script, const std::filesystem::path& data)
+{
+    std::filesystem::create_directories(data);
+    std::ofstream(data / "remote_config.json") << place.settings;
+    return Play(script, data);
+}
 
 // Without a reward the offer stands: each of these is followed by another press of the same button.
 std::string PressInVain(const std::string& button)
@@ -40,11 +48,15 @@ TEST_P(RewardPlaces, GoOnHoweverTheFilmEnds)
     const Place& place = GetParam();
     const std::string press = std::string("tap ") + place.button + "\nwait FakeAdsRewardVideo(Clone)\n";
     const std::string begin = KnownPlayer + place.wayThere() + PressInVain(place.button);
-    const Outcome watched = Play(begin + "world ads film watched\n" + press + place.rewarded + "quit\n");
+    const TempFolder players;
+    const Outcome watched =
+        PlayAt(place, begin + "world ads film watched\n" + press + place.rewarded + "quit\n", players / "first");
     EXPECT_EQ(watched.exitCode, 0) << watched.log;
-    const Outcome stuck = Play(begin + "world ads film never\n" + press
-                               + "wait ClearAdsPopup(Clone)/Card/Close\ntap ClearAdsPopup(Clone)/Card/Close\n"
-                               + place.rewarded + "quit\n");
+    const Outcome stuck = PlayAt(place,
+                                 begin + "world ads film never\n" + press
+                                     + "wait ClearAdsPopup(Clone)/Card/Close\ntap ClearAdsPopup(Clone)/Card/Close\n"
+                                     + place.rewarded + "quit\n",
+                                 players / "second");
     EXPECT_EQ(stuck.exitCode, 0) << stuck.log;
 }
 
@@ -77,15 +89,33 @@ std::string ToPunishment()
     return "class PUNISHING\nwait Decision/Punish 15\npass 1\n";
 }
 
+constexpr const char* AllForFilms = R"({ "ScannerMiniGameSettings": { "isDetentionAnRV": true,
+    "hostageSettings": { "hostageEveryXLevels": 1, "barCountdownTime": 600000 } } })";
+
+std::string ToDecision()
+{
+    return "class BODY_SCAN\nseed 1\nwait StartScreen(Clone) 15\npass 1\ntap Play\nwait PatDown\npass 0.3\ntap "
+           "PatDown\n"
+           "wait HandScanner\npass 1.8\ndrag 300 420 150 335 150 335 150 335 150 335 150 335 5\nwait Detention\npass "
+           "1\n";
+}
+
+std::string ToHostage()
+{
+    return "give BUCKET_GAMEPLAY body_scan_minigame_sessions_complete 3\nclass BODY_SCAN\nwait StartScreen(Clone) 15\n"
+           "pass 1\ntap Play\nwait Stun\npass 1\n";
+}
+
 } // namespace
 
 TEST_P(RewardPlaces, TakeAnAdInWhichTheGameWasKilledForOneThatWasLeft)
 {
     const Place& place = GetParam();
     const TempFolder player;
-    const Outcome killed = Play(KnownPlayer + place.wayThere() + "world ads film finger\ntap " + place.button
-                                    + "\nwait FakeAdsRewardVideo(Clone)\npass 3\nkill\n",
-                                player / "data");
+    const Outcome killed = PlayAt(place,
+                                  KnownPlayer + place.wayThere() + "world ads film finger\ntap " + place.button
+                                      + "\nwait FakeAdsRewardVideo(Clone)\npass 3\nkill\n",
+                                  player / "data");
     EXPECT_EQ(killed.exitCode, 128 + SIGKILL) << killed.log;
     const Outcome next = Play(std::string(place.afterRestart) + "pass 1\nquit\n", player / "data");
     EXPECT_EQ(next.exitCode, 0) << next.log;
@@ -101,5 +131,11 @@ INSTANTIATE_TEST_SUITE_P(, RewardPlaces,
                                                "wait HomeScreen(Clone) 15\ntap TeacherShopButton\n"
                                                "wait wizard-teacher/Face/Badges/Film\n"},
                                          Place{"Punishment", &ToPunishment, "Decision/Punish",
-                                               "wait Punishment/Trapdoor/Button4\n", "wait Decision/Punish 15\n"}),
+                                               "wait Punishment/Trapdoor/Button4\n", "wait Decision/Punish 15\n"},
+                                         Place{"ScanSpray", &ToDecision, "Decision/Spray", "wait Scanner/Foam 20\n",
+                                               "wait StartScreen(Clone) 15\n", AllForFilms},
+                                         Place{"ScanDetention", &ToDecision, "Detention", "wait PatDown 20\n",
+                                               "wait StartScreen(Clone) 15\n", AllForFilms},
+                                         Place{"HostageTaser", &ToHostage, "Stun", "wait Scanner/Sight 20\n",
+                                               "wait StartScreen(Clone) 15\n", AllForFilms}),
                          [](const auto& place) { return place.param.name; });

@@ -11,8 +11,8 @@
 TEST(Scenery, HoldsWhatIsThrownInAnyRoom)
 {
     ListAllComponents();
-    for (const char* const room :
-         {"Prefabs/Rooms/Corridor", "Prefabs/Rooms/Classroom", "Prefabs/Rooms/Lessons/GeneralKnowledge"}) {
+    for (const char* const room : {"Prefabs/Rooms/Corridor", "Prefabs/Rooms/BodyScanner", "Prefabs/Rooms/Classroom",
+                                   "Prefabs/Rooms/Lessons/GeneralKnowledge"}) {
         World world;
         ASSERT_TRUE(Template::Load(room)->Instantiate());
         for (int yaw = 110; yaw <= 250; yaw += 4)
