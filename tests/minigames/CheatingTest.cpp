@@ -1,28 +1,14 @@
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/window/Display.h"
-#include "game/records/GameBuckets.h"
-#include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/GameScreenManager.h"
-#include "savedata/SdkBuckets.h"
+#include "tests/minigames/DayWith.h"
 #include "tests/WholeGame.h"
 
 #include <gmock/gmock.h>
 
-using enum MiniGameTypes;
-
 namespace {
-
-void GiveTest(SaveDataManager&)
-{
-    BucketCore::SetTermsOfUseAccepted(true);
-    BucketGameplay::SetSelectedTeacherCharacterGender("female");
-    BucketGameplay::SetAssignedFirstCatagory(NameOf(QuestionCategory::GENERALKNOWLEDGE));
-    BucketGameplay::SetSelectedCatagory(NameOf(QuestionCategory::GENERALKNOWLEDGE));
-    BucketGameplay::SetMiniGameOrder(std::vector{CHEATING, MARKING_TEXT, ASK_THE_CLASS});
-    BucketGameCore::SetProgressManagerLevelIndex(9);
-}
 
 glm::vec3 LineOfSight()
 {
@@ -34,7 +20,7 @@ glm::vec3 LineOfSight()
 TEST(Cheating, LetsTheFirstTouchTurnTheViewNoFurtherThanTheFinger)
 {
     const TempFolder data;
-    WholeGame game(data, &GiveTest);
+    WholeGame game(data, &GiveDayWith<MiniGameTypes::CHEATING>);
     GameScreenManager::ReplaceScreen(GameScreenManager::GAME_SCREEN);
     GameplayEvents::GameStarted.Raise();
     game.Pass(5);

@@ -2,20 +2,17 @@
 #include "boot/Riredara.h"
 #include "engine/core/Random.h"
 #include "game/people/StudentManager.h"
-#include "game/records/GameBuckets.h"
-#include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/GameScreenManager.h"
 #include "minigames/scan/BodyCheckItemController.h"
-#include "savedata/SdkBuckets.h"
 #include "tests/app/Play.h"
 #include "tests/Complaints.h"
+#include "tests/minigames/DayWith.h"
 #include "tests/Pass.h"
 #include "tests/WholeGame.h"
 
 #include <gmock/gmock.h>
 
-using enum MiniGameTypes;
 using testing::IsEmpty;
 
 namespace {
@@ -79,24 +76,10 @@ TEST_F(PocketsTest, HoldOneThingInEachPlaceAndAllCanBeFound)
     EXPECT_THAT(complaints, IsEmpty());
 }
 
-namespace {
-
-void GiveScan(SaveDataManager&)
-{
-    BucketCore::SetTermsOfUseAccepted(true);
-    BucketGameplay::SetSelectedTeacherCharacterGender("female");
-    BucketGameplay::SetAssignedFirstCatagory(NameOf(QuestionCategory::GENERALKNOWLEDGE));
-    BucketGameplay::SetSelectedCatagory(NameOf(QuestionCategory::GENERALKNOWLEDGE));
-    BucketGameplay::SetMiniGameOrder(std::vector{BODY_SCAN, MARKING_TEXT, ASK_THE_CLASS});
-    BucketGameCore::SetProgressManagerLevelIndex(9);
-}
-
-} // namespace
-
 TEST(Scan, PaysForNobodyWhoGetsAwayWithSomethingForbidden)
 {
     const TempFolder data;
-    WholeGame game(data, &GiveScan);
+    WholeGame game(data, &GiveDayWith<MiniGameTypes::BODY_SCAN>);
     std::vector<bool> verdicts, hadNothingForbidden;
     int timesFinished = 0;
     const Callback<bool> hear = [&](bool correct) { verdicts.push_back(correct); };
