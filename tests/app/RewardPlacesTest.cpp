@@ -94,10 +94,9 @@ constexpr const char* AllForFilms = R"({ "ScannerMiniGameSettings": { "isDetenti
 
 std::string ToDecision()
 {
-    return "class BODY_SCAN\nseed 1\nwait StartScreen(Clone) 15\npass 1\ntap Play\nwait PatDown\npass 0.3\ntap "
-           "PatDown\n"
-           "wait HandScanner\npass 1.8\ndrag 300 420 150 335 150 335 150 335 150 335 150 335 5\nwait Detention\npass "
-           "1\n";
+    return "class BODY_SCAN\nseed 1\nwait StartScreen(Clone) 15\npass 1\ntap Play\n"
+           "wait PatDown\npass 0.3\ntap PatDown\nwait HandScanner\npass 1.8\n"
+           "drag 300 420 150 335 150 335 150 335 150 335 150 335 5\nwait Detention\npass 1\n";
 }
 
 std::string ToHostage()
