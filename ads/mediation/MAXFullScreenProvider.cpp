@@ -66,7 +66,7 @@ void MAXFullScreenProvider::LoadAd()
         SetAdState(AdState::LOADING);
         entry.impressionData->StartLoad();
         LoadUnit(entry.adUnitId);
-        m_kind.onLoad.Raise(m_adsProvider, m_kind.word, entry.impressionData->GetAdRequestUniqueID());
+        m_kind.tells.onLoad.Raise(m_adsProvider, m_kind.tells.word, entry.impressionData->GetAdRequestUniqueID());
     }
 }
 
@@ -142,7 +142,7 @@ void MAXFullScreenProvider::HandleLoaded(const AdInfo& ad)
         m_adsProvider.SendCustomImpressionData(*entry->impressionData, "loaded", false);
     }
     m_waterfall.UpdateBestWaterfallIndex();
-    m_kind.onLoaded.Raise(m_adsProvider);
+    m_kind.tells.onLoaded.Raise(m_adsProvider);
 }
 
 void MAXFullScreenProvider::HandleLoadFailed(const std::string& adUnit, const Error& error)
@@ -152,8 +152,8 @@ void MAXFullScreenProvider::HandleLoadFailed(const std::string& adUnit, const Er
     SetAdState(AdState::FAILED_TO_LOAD);
     ++m_retryAttempt;
     const MaxWaterfallStatusData* const entry = m_waterfall.Find(adUnit);
-    m_kind.onLoadFailed.Raise(m_adsProvider, error.message, error.code,
-                              entry ? entry->impressionData->GetAdRequestUniqueID() : "");
+    m_kind.tells.onLoadFailed.Raise(m_adsProvider, error.message, error.code,
+                                    entry ? entry->impressionData->GetAdRequestUniqueID() : "");
     m_routines.Run(LoadAdAfter(1 << std::min(MostDoublings, m_retryAttempt)));
 }
 
@@ -162,9 +162,9 @@ void MAXFullScreenProvider::HandleDisplayed(const AdInfo& ad)
     Log("display success, network: " + ad.networkName);
     EnsureCurrentImpressionData(ad);
     const auto revenue = m_currentImpressionData->GetRevenue();
-    m_kind.onStarted.Raise({.adUnitIdentifier = m_currentImpressionData->GetAdUniqueID(),
-                            .location = m_currentAdLocation,
-                            .cost = revenue ? std::optional(static_cast<float>(*revenue)) : std::nullopt});
+    m_kind.tells.onStarted.Raise({.adUnitIdentifier = m_currentImpressionData->GetAdUniqueID(),
+                                  .location = m_currentAdLocation,
+                                  .cost = revenue ? std::optional(static_cast<float>(*revenue)) : std::nullopt});
     TellDisplayed();
 }
 
@@ -174,7 +174,7 @@ void MAXFullScreenProvider::HandleDisplayFailed(const AdInfo& ad, const Error& e
         + ", message: " + error.message);
     SetAdState(AdState::FAILED_TO_SHOW);
     TellShowFailed(error);
-    AdEvents::OnFullscreenAdFinishedEvent.Raise(m_kind.adType);
+    AdEvents::OnFullscreenAdFinishedEvent.Raise(m_kind.tells.adType);
     FinishAttempt();
 }
 
@@ -182,7 +182,7 @@ void MAXFullScreenProvider::HandleClicked(const AdInfo& ad)
 {
     Log("ad clicked, network: " + ad.networkName);
     EnsureCurrentImpressionData(ad);
-    m_kind.onClicked.Raise(m_currentAdLocation);
+    m_kind.tells.onClicked.Raise(m_currentAdLocation);
 }
 
 void MAXFullScreenProvider::HandleRevenuePaid(const AdInfo& ad)
@@ -192,7 +192,7 @@ void MAXFullScreenProvider::HandleRevenuePaid(const AdInfo& ad)
     EnsureCurrentImpressionData(ad);
     m_currentImpressionData->AdPaid(ad);
     m_adsProvider.SendCustomImpressionData(*m_currentImpressionData, "paid", true);
-    if (const auto paid = m_adsProvider.GetCoreImpressionData(m_kind.adFormat))
+    if (const auto paid = m_adsProvider.GetCoreImpressionData(m_kind.tells.adFormat))
         AdEvents::OnMediatorRevenuePaidEvent.Raise(*paid);
-    m_kind.onPaid.Raise();
+    m_kind.tells.onPaid.Raise();
 }

@@ -2,7 +2,7 @@
 
 #include "ads/mediation/MAXWaterfall.h"
 #include "ads/OwnRoutines.h"
-#include "ads/vocabulary/AdsProviderEvents.h"
+#include "ads/vocabulary/FullScreenAdEvents.h"
 #include "ads/vocabulary/FullScreenAdLifeCycle.h"
 #include "platform/HeaderBidding.h"
 
@@ -14,24 +14,13 @@ class MAXFullScreenProvider : public FullScreenAdLifeCycle {
 public:
     // What interstitials and videos differ in.
     struct Kind {
-        AdFormat adFormat;
-        AdType adType;
-        const char* word; // for the format, in events
+        const FullScreenAdEvents& tells;
         const char* name; // in the log
         MediationService::Format format;
         MediationService::Events MediationService::*events;
         MAXWaterfall::Units units;
         std::string QXGameSettings::AdsAPSPlatform::*slot; // of header bidding
         HeaderBidding::Request bid;
-
-        using Provider = const AdsProviderBase&;
-        using Text = const std::string&;
-        Event<Provider, Text, Text>& onLoad;
-        Event<Provider>& onLoaded;
-        Event<Provider, Text, int, Text>& onLoadFailed;
-        Event<const CoreAdImpressionData&>& onStarted;
-        Event<Text>& onClicked;
-        Event<>& onPaid;
     };
 
     MAXFullScreenProvider(AdsProviderMAX& owner, const Kind& kind);

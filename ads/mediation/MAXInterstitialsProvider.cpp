@@ -6,21 +6,13 @@ namespace {
 
 using Events = AdsProviderEvents;
 
-const MAXFullScreenProvider::Kind Interstitials{.adFormat = AdFormat::INTERSTITIAL,
-                                                .adType = AdType::INTERSTITIAL,
-                                                .word = "interstitial",
+const MAXFullScreenProvider::Kind Interstitials{.tells = InterstitialAdEvents,
                                                 .name = "Interstitial",
                                                 .format = MediationService::Format::Interstitial,
                                                 .events = &MediationService::interstitials,
                                                 .units = &QXGameSettings::AdsMAXWaterfallPlatform::interstitial,
                                                 .slot = &QXGameSettings::AdsAPSPlatform::interstitialKey,
-                                                .bid = {},
-                                                .onLoad = Events::OnInterstitialAdLoadEvent,
-                                                .onLoaded = Events::OnInterstitialAdReadyEvent,
-                                                .onLoadFailed = Events::OnInterstitialAdLoadFailedEvent,
-                                                .onStarted = Events::OnInterstitialAdStartedEvent,
-                                                .onClicked = Events::OnInterstitialAdClickedEvent,
-                                                .onPaid = Events::OnInterstitialAdPaidEvent};
+                                                .bid = {}};
 
 } // namespace
 

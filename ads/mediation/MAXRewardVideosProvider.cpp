@@ -7,21 +7,13 @@ namespace {
 
 using Events = AdsProviderEvents;
 
-const MAXFullScreenProvider::Kind RewardVideos{.adFormat = AdFormat::REWARD,
-                                               .adType = AdType::REWARD,
-                                               .word = "reward",
+const MAXFullScreenProvider::Kind RewardVideos{.tells = RewardVideoEvents,
                                                .name = "Reward video",
                                                .format = MediationService::Format::RewardedVideo,
                                                .events = &MediationService::rewardedVideos,
                                                .units = &QXGameSettings::AdsMAXWaterfallPlatform::reward,
                                                .slot = &QXGameSettings::AdsAPSPlatform::rewardKey,
-                                               .bid = {.width = 320, .height = 480, .isVideo = true},
-                                               .onLoad = Events::OnRewardedAdLoadEvent,
-                                               .onLoaded = Events::OnRewardedVideoAdLoadedEvent,
-                                               .onLoadFailed = Events::OnRewardedAdLoadFailedEvent,
-                                               .onStarted = Events::OnRewardedVideoAdStartedEvent,
-                                               .onClicked = Events::OnRewardedVideoAdClickedEvent,
-                                               .onPaid = Events::OnRewardedAdPaidEvent};
+                                               .bid = {.width = 320, .height = 480, .isVideo = true}};
 
 } // namespace
 

@@ -176,7 +176,7 @@ void AdFlowController::OnClosePressed()
 void AdFlowController::OnInfoPressed()
 {
     const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
-    if (!IsTooEarly() && settings && !settings->xPromo.privacyURL.empty())
+    if (!IsTooEarly() && settings && !settings->xPromo.privacyURL.empty() && IsNewClick())
         OpenUrl(settings->xPromo.privacyURL);
 }
 
@@ -194,13 +194,18 @@ void AdFlowController::OnStoreOverlayDismissed()
         ShowSmartBanner(m_currentRenderer->SupportsSmartBanner());
 }
 
-void AdFlowController::TriggerClick(bool isAutoClick)
+// A second tap within a second belongs to the first.
+bool AdFlowController::IsNewClick()
 {
     constexpr double OneClick = 1; // seconds
-    const double now = Time::RealSinceStart();
-    if (now - m_lastClick < OneClick || (m_attributionHandler && m_attributionHandler->IsAttributionInProgress()))
+    const double before = std::exchange(m_lastClick, Time::RealSinceStart());
+    return m_lastClick - before >= OneClick;
+}
+
+void AdFlowController::TriggerClick(bool isAutoClick)
+{
+    if (!IsNewClick() || (m_attributionHandler && m_attributionHandler->IsAttributionInProgress()))
         return;
-    m_lastClick = now;
     if (m_attributionHandler)
         m_attributionHandler->HandleClick(isAutoClick,
                                           [self = Keep<AdFlowController>(this), isAutoClick](const std::string& link) {

@@ -33,6 +33,7 @@ private:
     void OnTimerCompleted(TimerType type);
     std::string GetProgressString() const;
     bool IsTooEarly() const; // for a tap to be meant
+    bool IsNewClick();
 
     void OnCreativeShown();
     void OnCreativeFailed(const std::string& error);

@@ -9,28 +9,9 @@
 using Events = AdsProviderEvents;
 
 const CrossPromoFormatProvider::Kind CrossPromoFormatProvider::Interstitials{
-    .name = "CrossPromoInterstitialsProvider",
-    .adFormat = AdFormat::INTERSTITIAL,
-    .adType = AdType::INTERSTITIAL,
-    .handler = LoadingAndShowingHandler::Interstitials,
-    .onLoad = Events::OnInterstitialAdLoadEvent,
-    .onLoaded = Events::OnInterstitialAdReadyEvent,
-    .onLoadFailed = Events::OnInterstitialAdLoadFailedEvent,
-    .onStarted = Events::OnInterstitialAdStartedEvent,
-    .onClicked = Events::OnInterstitialAdClickedEvent,
-    .onPaid = Events::OnInterstitialAdPaidEvent};
-
+    "CrossPromoInterstitialsProvider", InterstitialAdEvents, LoadingAndShowingHandler::Interstitials};
 const CrossPromoFormatProvider::Kind CrossPromoFormatProvider::RewardedVideos{
-    .name = "CrossPromoRewardedVideosProvider",
-    .adFormat = AdFormat::REWARD,
-    .adType = AdType::REWARD,
-    .handler = LoadingAndShowingHandler::RewardedVideos,
-    .onLoad = Events::OnRewardedAdLoadEvent,
-    .onLoaded = Events::OnRewardedVideoAdLoadedEvent,
-    .onLoadFailed = Events::OnRewardedAdLoadFailedEvent,
-    .onStarted = Events::OnRewardedVideoAdStartedEvent,
-    .onClicked = Events::OnRewardedVideoAdClickedEvent,
-    .onPaid = Events::OnRewardedAdPaidEvent};
+    "CrossPromoRewardedVideosProvider", RewardVideoEvents, LoadingAndShowingHandler::RewardedVideos};
 
 void CrossPromoFormatProvider::ForEachEvent(auto&& change)
 {
@@ -73,9 +54,8 @@ void CrossPromoFormatProvider::LoadAd()
         return;
     }
     m_pendingImpressionData.emplace().StartLoad();
-    m_kind.onLoad.Raise(m_adsProvider, CrossPromoAd::GetName(m_kind.adFormat),
-                        m_pendingImpressionData->GetAdRequestUniqueID());
-    m_handler.LoadAd(m_campaignManager.GetCampaign(m_kind.adFormat));
+    m_kind.tells.onLoad.Raise(m_adsProvider, m_kind.tells.word, m_pendingImpressionData->GetAdRequestUniqueID());
+    m_handler.LoadAd(m_campaignManager.GetCampaign(m_kind.tells.adFormat));
 }
 
 Routine CrossPromoFormatProvider::LoadAdAfter(double seconds)
@@ -106,7 +86,7 @@ void CrossPromoFormatProvider::ShowAd(const std::string& location)
 
 void CrossPromoFormatProvider::Finish()
 {
-    AdEvents::OnFullscreenAdFinishedEvent.Raise(m_kind.adType);
+    AdEvents::OnFullscreenAdFinishedEvent.Raise(m_kind.tells.adType);
     LoadAd();
 }
 
@@ -116,13 +96,13 @@ void CrossPromoFormatProvider::HandleLoaded(const CrossPromoAdInfo& ad)
     m_pendingImpressionData->AdLoaded(ad);
     m_isAdLoaded = true;
     m_retryAttempt = 0;
-    m_kind.onLoaded.Raise(m_adsProvider);
+    m_kind.tells.onLoaded.Raise(m_adsProvider);
 }
 
 void CrossPromoFormatProvider::HandleFailedToLoad()
 {
     constexpr int MostDoublings = 6;
-    m_kind.onLoadFailed.Raise(m_adsProvider, "", 0, m_pendingImpressionData->GetAdRequestUniqueID());
+    m_kind.tells.onLoadFailed.Raise(m_adsProvider, "", 0, m_pendingImpressionData->GetAdRequestUniqueID());
     const int delay = 1 << std::min(MostDoublings, ++m_retryAttempt);
     Log("Retrying ad load in " + std::to_string(delay) + "s (attempt " + std::to_string(m_retryAttempt) + ")");
     m_routines.Run(LoadAdAfter(delay));
@@ -133,16 +113,16 @@ void CrossPromoFormatProvider::HandleStarted(const CrossPromoAdInfo& ad)
     m_pendingImpressionData->AdPaid(ad);
     if (QXConfig::Analytics().m_enabled) {
         m_adsProvider.SendCustomImpressionData(*m_pendingImpressionData, "paid");
-        if (const auto paid = m_adsProvider.GetCoreImpressionData(m_kind.adFormat))
+        if (const auto paid = m_adsProvider.GetCoreImpressionData(m_kind.tells.adFormat))
             AdEvents::OnMediatorRevenuePaidEvent.Raise(*paid);
-        m_kind.onPaid.Raise();
+        m_kind.tells.onPaid.Raise();
     }
-    m_kind.onStarted.Raise({.adUnitIdentifier = ad.adUnitId, .location = m_currentAdLocation, .cost = 0.0f});
+    m_kind.tells.onStarted.Raise({.adUnitIdentifier = ad.adUnitId, .location = m_currentAdLocation, .cost = 0.0f});
 }
 
 void CrossPromoFormatProvider::HandleClicked(const CrossPromoAdInfo&)
 {
-    m_kind.onClicked.Raise(m_currentAdLocation);
+    m_kind.tells.onClicked.Raise(m_currentAdLocation);
 }
 
 void CrossPromoFormatProvider::HandleSkipped(const CrossPromoAdInfo&)
@@ -152,7 +132,7 @@ void CrossPromoFormatProvider::HandleSkipped(const CrossPromoAdInfo&)
 
 void CrossPromoFormatProvider::HandleFinished(const CrossPromoAdInfo&)
 {
-    if (m_kind.adFormat == AdFormat::REWARD) {
+    if (m_kind.tells.adFormat == AdFormat::REWARD) {
         Events::OnRewardedVideoAdRewardedEvent.Raise();
     } else {
         Events::OnInterstitialAdShowSucceededEvent.Raise();
@@ -166,7 +146,7 @@ void CrossPromoFormatProvider::HandleShowFailed(int code, const std::string& err
     Log("Ad failed to show: " + error);
     if (QXConfig::Analytics().m_enabled)
         m_adsProvider.SendCustomImpressionData(*m_pendingImpressionData, "error");
-    if (m_kind.adFormat == AdFormat::REWARD)
+    if (m_kind.tells.adFormat == AdFormat::REWARD)
         Events::OnRewardedVideoAdShowFailedEvent.Raise(code, error);
     else
         Events::OnInterstitialAdShowFailedEvent.Raise(error);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ads/OwnRoutines.h"
-#include "ads/vocabulary/AdsProviderEvents.h"
+#include "ads/vocabulary/FullScreenAdEvents.h"
 #include "crosspromo/adflow/LoadingAndShowingHandler.h"
 #include "crosspromo/integration/CrossPromoImpressionDataWrapper.h"
 
@@ -15,15 +15,8 @@ public:
     // What the formats differ in.
     struct Kind {
         const char* name; // in the log
-        AdFormat adFormat;
-        AdType adType;
+        const FullScreenAdEvents& tells;
         const LoadingAndShowingHandler::Kind& handler;
-        const Event<const AdsProviderBase&, const std::string&, const std::string&>& onLoad;
-        const Event<const AdsProviderBase&>& onLoaded;
-        const Event<const AdsProviderBase&, const std::string&, int, const std::string&>& onLoadFailed;
-        const Event<const CoreAdImpressionData&>& onStarted;
-        const Event<const std::string&>& onClicked;
-        const Event<>& onPaid;
     };
     static const Kind Interstitials, RewardedVideos;
 

@@ -4,6 +4,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 
+#include <cmath>
+
 void CountdownButton::ShowWait(const std::string& text, float share)
 {
     Owner()->Find("CountdownText")->Get<Label>()->SetText(text);
@@ -21,7 +23,7 @@ void CountdownButton::Lock()
 void CountdownButton::Show(float secondsLeft, float share)
 {
     if (secondsLeft > 0)
-        ShowWait(std::to_string(static_cast<int>(secondsLeft + 1)), share);
+        ShowWait(std::to_string(static_cast<int>(std::ceil(secondsLeft))), share);
     else
         ShowWait("", 0);
 }

@@ -16,7 +16,7 @@
   function show(name, button) {
     const { left } = timers[name];
     button.disabled = left > 0;
-    button.textContent = left > 0 ? Math.floor(left + 1) : name === "skip" ? "\u00bb" : "\u00d7";
+    button.textContent = left > 0 ? Math.ceil(left) : name === "skip" ? "\u00bb" : "\u00d7";
   }
 
   function start(name) {
