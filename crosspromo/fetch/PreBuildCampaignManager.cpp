@@ -60,28 +60,40 @@ void SaveCampaignIdsToFile(const std::vector<std::string>& ids, const fs::path& 
     Write(folder / Config::ActiveCampaignsFileName, list + "\n]\n");
 }
 
+void Fetch(const CampaignService& service, const std::vector<std::string>& ids, const fs::path& folder)
+{
+    const fs::path assets = folder / Config::AssetsFolderName;
+    SaveCampaignIdsToFile(ids, folder);
+    Write(assets / ".nomedia", ""); // a phone's gallery would list the pictures
+    std::set<std::string> downloaded;
+    for (const std::string& id : ids) {
+        const CampaignDetails details = service.FetchCampaignDetails(Plain(id));
+        Write(folder / id / Config::CampaignDetailsFileName, Indented(WriteRecord(details)));
+        for (const CampaignAd& ad : details.ads)
+            for (const CampaignCreatives& creative : ad.creatives)
+                if (downloaded.insert(creative.file_url).second)
+                    Write(assets / Plain(creative.GetFileName()), service.DownloadAsset(creative.file_url));
+    }
+}
+
 } // namespace
 
 void PreBuildCampaignManager::ProcessCampaigns(const CampaignService& service, const fs::path& folder)
 {
+    const fs::path fresh = folder.string() + ".new", old = folder.string() + ".old";
+    if (fs::exists(old) && !fs::exists(folder))
+        fs::rename(old, folder); // somebody pulled the plug between the two renames below
     const std::vector<std::string> ids = service.FetchActiveCampaignIds();
     if (ids.empty()) {
         Log::Warning("[CrossPromotion] No campaigns to process");
         return;
     }
-    const fs::path fresh = folder.string() + ".new", old = folder.string() + ".old";
-    const fs::path assets = fresh / Config::AssetsFolderName;
     fs::remove_all(fresh);
-    SaveCampaignIdsToFile(ids, fresh);
-    Write(assets / ".nomedia", ""); // a phone's gallery would list the pictures
-    std::set<std::string> downloaded;
-    for (const std::string& id : ids) {
-        const CampaignDetails details = service.FetchCampaignDetails(Plain(id));
-        Write(fresh / id / Config::CampaignDetailsFileName, Indented(WriteRecord(details)));
-        for (const CampaignAd& ad : details.ads)
-            for (const CampaignCreatives& creative : ad.creatives)
-                if (downloaded.insert(creative.file_url).second)
-                    Write(assets / Plain(creative.GetFileName()), service.DownloadAsset(creative.file_url));
+    try {
+        Fetch(service, ids, fresh);
+    } catch (...) {
+        fs::remove_all(fresh);
+        throw;
     }
     fs::remove_all(old);
     if (fs::exists(folder))

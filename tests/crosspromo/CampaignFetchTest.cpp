@@ -135,9 +135,7 @@ TEST_F(CampaignFetch, BringsWholeCampaignsOrNone)
         server.requests = 0;
         server.breaksAt = request;
         EXPECT_THROW(Fetch(), std::runtime_error) << request;
-        auto after = Content();
-        std::erase_if(after, [](const auto& file) { return file.first.starts_with("CrossPromotion.new"); });
-        EXPECT_EQ(after, before) << request;
+        EXPECT_EQ(Content(), before) << request;
     }
     server.breaksAt = -1;
     Fetch();
