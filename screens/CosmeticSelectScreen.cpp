@@ -2,6 +2,9 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
+#include "engine/animation/Tween.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/CanvasGroup.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/day/MiniGameManager.h"
 #include "game/stage/PopUpTransition.h"
@@ -10,6 +13,13 @@
 #include "game/vocabulary/GameScreenManager.h"
 
 #include <algorithm>
+#include <utility>
+
+namespace {
+
+constexpr float SecondTap = 0.5f; // seconds after the first at the most
+
+} // namespace
 
 void CosmeticSelectScreen::OpenShop(CosmeticCategory category, bool wasFtueActive, bool isClassWaiting)
 {
@@ -17,6 +27,16 @@ void CosmeticSelectScreen::OpenShop(CosmeticCategory category, bool wasFtueActiv
     m_isClassWaiting = isClassWaiting;
     m_previousCamera = CameraManager::Instance()->CurrentCamera();
     GameplayEvents::OnShopOpened.Raise(category, wasFtueActive);
+    // A second tap on the button that led here buys nothing.
+    const Ref<CanvasGroup> cells = m_cosmeticButtonsContainer->Get<CanvasGroup>();
+    cells->SetBlocksPointer(false);
+    Tween::Delay(Owner(), SecondTap).Then([cells] { cells->SetBlocksPointer(true); });
+}
+
+bool CosmeticSelectScreen::IsSecondTap()
+{
+    const double now = Time::RealSinceStart();
+    return now - std::exchange(m_lastTap, now) < SecondTap;
 }
 
 void CosmeticSelectScreen::OnClosePressed()

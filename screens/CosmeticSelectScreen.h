@@ -21,6 +21,7 @@ public:
 protected:
     using Items = std::vector<ShopSettings::CosmeticOrderData>;
 
+    bool IsSecondTap(); // for presses that would undo, or go too far, when a child taps twice
     void CloseShop();
     void GoBack(); // from where the shop was opened
     void RepopulateShopCosmeticsForCurrentCategory(Items entries);
@@ -33,6 +34,7 @@ private:
 
     std::vector<Ref<LectovaCosmeticButton>> m_cosmeticButtons;
     CameraManager::GameplayCameras m_previousCamera = CameraManager::GameplayCameras::Home;
+    double m_lastTap = -1; // real seconds
     bool m_isClassWaiting = false; // behind the start screen that the shop has replaced
 
     BOOST_DESCRIBE_CLASS(CosmeticSelectScreen, (Screen), (OnClosePressed), (),

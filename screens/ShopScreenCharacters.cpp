@@ -136,6 +136,8 @@ void ShopScreenCharacters::Veil(const SceneObject& figure, float size)
 
 void ShopScreenCharacters::OnSwapGender()
 {
+    if (IsSecondTap())
+        return;
     Riredara::Audio->PlayOneShotSFX(Sounds().menuNeutral);
     CharacterSelectionManager& teachers = *CharacterSelectionManager::Instance();
     teachers.SwapTeacherGender();

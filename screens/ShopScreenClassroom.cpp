@@ -110,6 +110,8 @@ void ShopScreenClassroom::OnPressedResetCosmetic()
 
 void ShopScreenClassroom::OnClosePressed()
 {
+    if (IsSecondTap())
+        return;
     CosmeticSelectScreen::OnClosePressed();
     if (m_currentCategory != NONE) {
         m_currentCategory = NONE;

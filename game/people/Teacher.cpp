@@ -194,8 +194,7 @@ void Teacher::Come()
 
 void Teacher::TryOn()
 {
-    m_triedOn = (m_triedOn + 1) % std::size(Mirror);
-    Play(Mirror[m_triedOn], {this, &Teacher::GoIdle});
+    Play(Mirror[m_triedOn++ % std::size(Mirror)], {this, &Teacher::GoIdle});
 }
 
 void Teacher::StepBack(Callback<> callback)
