@@ -84,8 +84,10 @@ void CosmeticSelectScreen::RepopulateShopCosmeticsForCurrentCategory(Items entri
 void CosmeticSelectScreen::OfferMoves(Moves& moves) const
 {
     constexpr auto ForSale = LectovaCosmeticButton::ButtonState::COST_LOCKED;
-    if (moves.DoesRight()
-        && std::ranges::any_of(m_cosmeticButtons, [](const auto& button) { return button->State() == ForSale; }))
+    if (std::ranges::none_of(m_cosmeticButtons, [](const auto& button) { return button->State() == ForSale; }))
+        for (int i = 0; i < 4; ++i) // more likely than any of the things
+            moves.Tap(*Owner()->Find("Back"));
+    else if (moves.DoesRight())
         moves.Avoid("Back");
 }
 

@@ -16,7 +16,7 @@ public:
     void ReConfigShopButtons();
     virtual void ShowOff() { } // something new is worn
 
-    void OfferMoves(Moves& moves) const override; // who knows what he does buys what he can before he leaves
+    void OfferMoves(Moves& moves) const override; // buys what can be bought, and then leaves soon
 
 protected:
     using Items = std::vector<ShopSettings::CosmeticOrderData>;
