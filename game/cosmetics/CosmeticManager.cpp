@@ -153,9 +153,11 @@ void CosmeticManager::CheckSeenCosmetics()
     m_itemInventory.ClearSkippedItems();
 }
 
+// Others may keep what they own in the same inventory.
 int CosmeticManager::NumberOfUnlocks() const
 {
-    return std::min(m_itemInventory.NumberOfItemsUnlocked(), static_cast<int>(m_cosmetics.size()));
+    return static_cast<int>(std::ranges::count_if(
+        m_cosmetics, [this](const CosmeticData* cosmetic) { return HasUnlockedCosmetic(cosmetic->clientID); }));
 }
 
 int CosmeticManager::NumberOfCosmetics() const
