@@ -5,6 +5,7 @@
 #include "game/day/MiniGameManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/stage/PopUpTransition.h"
+#include "game/startup/GameManager.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "screens/CosmeticSelectScreen.h"
@@ -92,8 +93,11 @@ void OpenCosmeticShopButton::Open()
 {
     const bool wasLed = m_ftueHand->Owner()->IsActive();
     const bool isClassWaiting = MiniGameManager::Instance()->IsClassWaiting();
-    if (isClassWaiting)
+    if (isClassWaiting) {
         MiniGameManager::Instance()->ClearRoom();
+        if (Owner()->GetInParents<HomeScreen>()) // in place of the start screen: so it is afterwards
+            GameManager::Instance()->StopShowingHomeScreen = false;
+    }
     auto* const shop = dynamic_cast<CosmeticSelectScreen*>(GameScreenManager::ReplaceScreen(
         m_category == CosmeticCategory::CLASSROOM ? GameScreenManager::SHOP_SCREEN_CLASSROOM
                                                   : GameScreenManager::SHOP_SCREEN_CHARACTERS));

@@ -9,6 +9,7 @@
 void CosmeticImageAssigner::OnCreated()
 {
     GameplayEvents::TeacherSelected += {this, &CosmeticImageAssigner::OnTeacherSelected};
+    GameplayEvents::RestartedGame += {this, &CosmeticImageAssigner::OnStarted}; // the cloud may bring the other one
 }
 
 void CosmeticImageAssigner::OnStarted()

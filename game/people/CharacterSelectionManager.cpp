@@ -66,6 +66,7 @@ void CharacterSelectionManager::BeginFirstClass()
 void CharacterSelectionManager::SwapTeacherGender()
 {
     BucketGameplay::SetSelectedTeacherCharacterGender(IsMale() ? FEMALE : MALE);
+    GameplayEvents::TeacherSelected.Raise(IsMale() ? TeacherType::Male : TeacherType::Female, true);
     ReplaceTeacher();
 }
 

@@ -108,6 +108,34 @@ quit
     EXPECT_EQ(second.exitCode, 0) << second.log;
 }
 
+// With a toolbar, home stands in for the first start screen: a class waits behind it.
+TEST(ShopsWithToolbar, LeadBackHome)
+{
+    const TempFolder player;
+    std::ofstream(player / "remote_config.json")
+        << R"({ "TilbaGameSettings": { "GeneralSettings": { "useToolbar": true } } })";
+    const Outcome shopping = Play(R"(give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1
+give BUCKET_GAMEPLAY selected_teacher_character_gender female
+give BUCKET_GAMEPLAY selected_catagory SCIENCE
+give BUCKET_GAME_CORE progress_manager_level_index 1
+give BUCKET_GAME_CORE progress_manager_stage_index 1
+wait HomeScreen(Clone)
+pass 2
+tap StudentShopButton
+wait ShopScreenCharacters(Clone) 10
+pass 2
+tap Back
+wait HomeScreen(Clone) 10
+pass 2
+tap Play
+wait GameScreen(Clone)
+pass 1
+quit
+)",
+                                  player / "");
+    EXPECT_EQ(shopping.exitCode, 0) << shopping.log;
+}
+
 // After a restart the way to the shops begins at the class that is due, which makes room for them and comes back.
 TEST(ShopsAfterRestart, LetTheClassThatWaitsComeBack)
 {

@@ -88,6 +88,20 @@ TEST_F(ShopScreens, ShowWhatThereIsInItsOrderAndWhatItTakes)
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+TEST_F(ShopScreens, ShowClothesOnTheTeacherWhoIsThere)
+{
+    auto& shop = Open<ShopScreenCharacters>(CosmeticCategory::TEACHER);
+    const auto& everyday = *LectovaCosmeticManager::Instance()->Find(CosmeticCategory::TEACHER, "default");
+    const std::string hers = LectovaCosmeticManager::PictureOf(everyday);
+    shop.OnSwapGender();
+    shop.OnSwapGender(); // the same finger once more
+    Pass(1);
+    EXPECT_NE(LectovaCosmeticManager::PictureOf(everyday), hers);
+    shop.OnSwapGender();
+    EXPECT_EQ(LectovaCosmeticManager::PictureOf(everyday), hers);
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
 TEST_F(ShopScreens, GiveWhatAFilmWasWatchedForAlsoToWhoHasLeft)
 {
     auto& shop = Open<ShopScreenCharacters>(CosmeticCategory::STUDENT);
