@@ -14,7 +14,7 @@ bool AdFlowUIManager::CreateAdCanvas()
         return false;
     }
     m_canvas->SurviveSceneLoads();
-    m_adContainer = m_canvas->Find("Ad");
+    m_adContainer = m_canvas->Find("Ad/SafeArea");
     return true;
 }
 

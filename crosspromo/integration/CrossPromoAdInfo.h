@@ -2,6 +2,8 @@
 
 #include "crosspromo/campaigns/CrossPromoAd.h"
 
+#include <optional>
+
 // What goes along with everything that is told of an ad.
 struct CrossPromoAdInfo {
     CrossPromoAd campaign;
@@ -16,4 +18,12 @@ struct CrossPromoAdInfo {
         , appCreativeID(campaign.campaignAd->object_id)
     {
     }
+};
+
+// How an ad went, for whoever wants to keep that.
+struct AdResult {
+    bool success = false;
+    std::string error;
+    int errorCode = 0;
+    std::optional<CrossPromoAd> campaign;
 };

@@ -102,7 +102,7 @@ public:
     static SceneObject* Find(const std::string& path)
     {
         const SceneObject* const canvas = World::Get().Find("XPromoAdContainer(Clone)");
-        return canvas ? canvas->Find("Ad/CreativeContainer(Clone)/" + path) : nullptr;
+        return canvas ? canvas->Find("Ad/SafeArea/CreativeContainer(Clone)/" + path) : nullptr;
     }
 
     std::vector<std::string> ends; // what the game heard
