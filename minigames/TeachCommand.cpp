@@ -11,10 +11,12 @@
 #include "game/day/GameLevelManager.h"
 #include "game/day/MiniGameManager.h"
 #include "game/questions/DifficultyManager.h"
+#include "game/records/GameBuckets.h"
 #include "game/vocabulary/EnumNames.h"
 #include "settings/BaseBank.h"
 #include "toolkit/ScreenManager.h"
 
+#include <cstdlib>
 #include <optional>
 #include <stdexcept>
 #include <utility>
@@ -34,11 +36,29 @@ std::string ClassNow()
                                         : "the choice of a lesson");
 }
 
+// What went in and out of the purse, for whoever compares it with what is in there.
+struct Bookings {
+    std::int64_t earned = 0, spent = 0;
+
+    static Bookings& Get()
+    {
+        static Bookings s_bookings;
+        return s_bookings;
+    }
+    static void Add(const BaseBank::Transaction& booking)
+    {
+        (booking.money > 0 ? Get().earned : Get().spent) += std::abs(booking.money);
+    }
+};
+
 std::string WhatThePlayerHas()
 {
     const BaseBank& bank = *Riredara::GameCore->bank;
+    const Bookings& bookings = Bookings::Get();
     return "at difficulty " + std::to_string(DifficultyManager::Instance()->GetCurrentDiffValue()) + " with "
-        + std::to_string(bank.FetchCurrentMoney(bank.GetGameRewardCurrencyID())) + " coins";
+        + std::to_string(bank.FetchCurrentMoney(bank.GetGameRewardCurrencyID())) + " coins, earned "
+        + std::to_string(bookings.earned) + ", spent " + std::to_string(bookings.spent) + ", and "
+        + std::to_string(BucketGameplay::UnlockedShopCosmetics().size()) + " things";
 }
 
 // Does one of the things that the screen offers, looks at it again, and so on.
@@ -55,8 +75,12 @@ public:
     {
         if (GameLevelManager::Exist()) {
             const int day = GameLevelManager::Instance()->GetLevelNumber();
-            if (m_class.empty())
+            if (m_class.empty()) {
                 m_lastDay = day + days;
+                auto& bookings = Riredara::GameCore->bank->OnTransaction;
+                bookings -= &Bookings::Add; // of a line before
+                bookings += &Bookings::Add;
+            }
             if (const std::string now = ClassNow(); now != std::exchange(m_class, now)) {
                 Log::Message(m_class + ", " + WhatThePlayerHas());
                 m_framesInClass = 0;

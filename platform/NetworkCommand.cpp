@@ -21,17 +21,19 @@ boost::json::value ReadValue(const std::string& text)
     }
 }
 
-// What OutsideWorld reads
-bool ChangeWorld(ScriptPlayer&, const Words& words)
+// Sets a member of a record in a file of the player's data folder.
+ScriptPlayer::Command Change(const char* name)
 {
-    const std::filesystem::path file = Files::DataFolder() / "outside_world.json";
-    boost::json::value world = ParseJson(Files::Read(file).value_or("{}"));
-    boost::json::value& service = world.as_object()[words[1]];
-    if (!service.is_object())
-        service.emplace_object();
-    service.as_object()[words[2]] = ReadValue(words[3]);
-    Files::Replace(file, WriteJson(world));
-    return true;
+    return [name](ScriptPlayer&, const Words& words) {
+        const std::filesystem::path file = Files::DataFolder() / name;
+        boost::json::value content = ParseJson(Files::Read(file).value_or("{}"));
+        boost::json::value& record = content.as_object()[words[1]];
+        if (!record.is_object())
+            record.emplace_object();
+        record.as_object()[words[2]] = ReadValue(words[3]);
+        Files::Replace(file, WriteJson(content));
+        return true;
+    };
 }
 
 } // namespace
@@ -41,5 +43,6 @@ void AddNetworkCommand()
     const auto add = ScriptPlayer::AddCommand;
     add("network on", [](ScriptPlayer&, const Words&) { return Network::SetSimulated(true), true; });
     add("network off", [](ScriptPlayer&, const Words&) { return Network::SetSimulated(false), true; });
-    add("world SERVICE MEMBER VALUE", &ChangeWorld);
+    add("world SERVICE MEMBER VALUE", Change("outside_world.json")); // what OutsideWorld reads
+    add("publish DOCUMENT MEMBER VALUE", Change("remote_config.json")); // what the RemoteConfiguration does
 }

@@ -11,6 +11,8 @@
 #include "game/stage/CameraManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "screens/BeginClass.h"
+#include "screens/ChristmasCosmeticRewardPopUp.h"
+#include "toolkit/ScreenManager.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>
@@ -44,6 +46,19 @@ void HomeScreen::OnStarted()
     }
     m_playButtonText->SetText(Tovalo::GetLocalisedText(
         "StartScreen.TapToStartLevel", {std::to_string(GameLevelManager::Instance()->GetLevelNumber() + 1)}));
+    StartRoutine(OfferSeasonalReward());
+}
+
+// Once the player has been greeted, and nothing else wants him to look at it.
+Routine HomeScreen::OfferSeasonalReward()
+{
+    co_await PopUpBase::Homecoming();
+    co_await Until([this] {
+        return !PopUpBase::IsTherePopupActive() && !IsSpinWheelActive() && !IsBeingForcedToUnlockMiniGame()
+            && !m_shopShade->IsActiveSelf();
+    });
+    if (ScreenManager::Instance()->GetCurrentScreen() == this)
+        ChristmasCosmeticRewardPopUp::ShowIfDue();
 }
 
 void HomeScreen::Config(bool loadLevelSelect)

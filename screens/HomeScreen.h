@@ -23,6 +23,8 @@ public:
     void OnStarted() override;
 
 private:
+    Routine OfferSeasonalReward();
+
     Ref<MiniGameUnlock> m_miniGameUnlock;
     Ref<SpinWheel> m_spinWheel;
     Ref<NewMiniGameUnlockButton> m_newMiniGameUnlockButton;
@@ -30,10 +32,12 @@ private:
     Ref<Label> m_playButtonText;
     Ref<SceneObject> m_swapButtonUI;
     Ref<SceneObject> m_menu; // a place for each of the buttons below play
+    Ref<SceneObject> m_shopShade; // over all but the shop to which a hand leads
 
     BOOST_DESCRIBE_CLASS(HomeScreen, (HomeScreenBase), (), (),
                          (m_miniGameUnlock, m_spinWheel, m_newMiniGameUnlockButton, m_teacherShopButton,
-                          m_studentShopButton, m_classroomShopButton, m_playButtonText, m_swapButtonUI, m_menu))
+                          m_studentShopButton, m_classroomShopButton, m_playButtonText, m_swapButtonUI, m_menu,
+                          m_shopShade))
 };
 
 // The page of a toolbar that is the home screen.

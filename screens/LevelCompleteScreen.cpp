@@ -7,6 +7,7 @@
 #include "boot/Riredara.h"
 #include "engine/animation/Tween.h"
 #include "engine/scene/Reply.h"
+#include "game/cosmetics/CosmeticManager.h"
 #include "game/day/GameLevelManager.h"
 #include "game/day/MiniGameManager.h"
 #include "game/day/WageManager.h"
@@ -17,6 +18,8 @@
 #include "game/stage/PopUpTransition.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "screens/results/LeaderboardScreen.h"
+#include "screens/results/PopUpProgressReward.h"
 #include "settings/BaseBank.h"
 #include "toolkit/MoneyHelper.h"
 #include "toolkit/Presence.h"
@@ -32,6 +35,7 @@ namespace {
 constexpr double TimeToSeeTheMoney = 2; // seconds
 constexpr double TimeForCoinsToLand = 0.9;
 constexpr float TimeToCount = 0.8f;
+constexpr double TimeToSeeTheWage = 1.5;
 
 struct Summary {
     const char *one, *several;
@@ -87,7 +91,9 @@ void LevelCompleteScreen::OnCreated()
 {
     for (const auto& later : {m_feedbackTextGroup, m_salaryEarnedGroup})
         later->SetActive(false);
-    m_videoEarningsButtons->Owner()->SetActive(false);
+    for (const Component* const offer :
+         {static_cast<Component*>(m_videoEarningsButtons.Get()), static_cast<Component*>(m_earningsQTE.Get())})
+        offer->Owner()->SetActive(false);
     StageAnalyticsEvents::SendStageEnd();
 }
 
@@ -149,8 +155,13 @@ Routine LevelCompleteScreen::GoOn()
 {
     co_await Enter();
     co_await BePaid();
+    if (m_isEndOfDay)
+        co_await SeePresent();
     Complete();
-    CloseCurtain();
+    if (IsLeaderboardNext())
+        ShowLeaderboard();
+    else
+        CloseCurtain();
     if (m_isEndOfDay)
         GameAnalyticsEvents::SendGameEnd();
 }
@@ -171,15 +182,22 @@ Routine LevelCompleteScreen::Enter()
 
 Routine LevelCompleteScreen::BePaid()
 {
-    ShowEarningsButtons();
+    const bool isNeedleDue = IsNeedleDue();
+    if (isNeedleDue) {
+        co_await Seconds(TimeToSeeTheWage);
+        ClearResults();
+        ShowNeedle();
+    } else {
+        ShowEarningsButtons();
+    }
     co_await Until([this] { return m_isWageSettled; });
     co_await RealSeconds(TimeForCoinsToLand);
-    Presence::Of(*m_videoEarningsButtons->Owner()).Hide();
+    Presence::Of(*(isNeedleDue ? m_earningsQTE->Owner() : m_videoEarningsButtons->Owner())).Hide();
     GameplayEvents::TeacherReact.Raise(1); // whatever it was for, everybody likes to be paid
     co_await RealSeconds(TimeToSeeTheMoney - TimeForCoinsToLand);
-    if (m_isAdNext) {
+    if (!m_nextAd.empty()) {
         Reply<> isOver;
-        Riredara::Ads->ShowInterstitialAd(GameLevelManager::GetAdType(m_classResult.screenType), isOver);
+        Riredara::Ads->ShowInterstitialAd(m_nextAd, isOver);
         co_await isOver;
     }
 }
@@ -201,8 +219,27 @@ void LevelCompleteScreen::CountWage()
         });
 }
 
+// Every so many results. Without a factor there is nothing to aim at.
+bool LevelCompleteScreen::IsNeedleDue() const
+{
+    const QXTilba::EarningsQTESettings& tuning = GameManager::Instance()->GameSetting().earningsQTESettings;
+    return tuning.rewardQTEEveryXRounds > 0 && BucketGameplay::GetToggleQte(1) >= tuning.rewardQTEEveryXRounds
+        && !tuning.mults.empty();
+}
+
+void LevelCompleteScreen::ShowNeedle()
+{
+    BucketGameplay::SetToggleQte(1);
+    m_earningsQTE->Owner()->SetActive(true);
+    m_earningsQTE->Config(m_amountEarned, GameManager::Instance()->GameSetting().earningsQTESettings,
+                          {this, &LevelCompleteScreen::EarningsQTEFinished},
+                          {this, &LevelCompleteScreen::EarningsQTEIgnored});
+}
+
 void LevelCompleteScreen::ShowEarningsButtons()
 {
+    if (GameManager::Instance()->GameSetting().earningsQTESettings.rewardQTEEveryXRounds != 0)
+        BucketGameplay::SetToggleQte(BucketGameplay::GetToggleQte(1) + 1);
     m_videoEarningsButtons->Owner()->SetActive(true);
     m_videoEarningsButtons->Config(m_amountEarned, GameManager::Instance()->GameSetting().RvButtonSettings,
                                    {{this, &LevelCompleteScreen::OnButtonSelection},
@@ -226,23 +263,31 @@ void LevelCompleteScreen::ShowCoins()
     m_salaryEarnedVFX->SetActive(true);
 }
 
-void LevelCompleteScreen::OnButtonSelection(Pressed)
+bool LevelCompleteScreen::PayWage(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context, int buttonPressed)
 {
-    if (!std::exchange(m_moneyGiven, true)) {
-        GameLevelManager::Instance()->RememberWageIsPaid(); // first, for paying may save
-        DifficultyManager::Instance()->SaveDifficulty();
-        Pay(m_amountEarned, CurrencyAnalyticsEvents::EarnContext::LEVEL_END);
-    }
+    if (std::exchange(m_moneyGiven, true))
+        return false;
+    GameLevelManager::Instance()->RememberWageIsPaid(); // first, for paying may save
+    DifficultyManager::Instance()->SaveDifficulty();
+    Pay(money, context);
+    m_amountEarned = money;
+    m_buttonPressed = buttonPressed;
+    return true;
+}
+
+void LevelCompleteScreen::OnButtonSelection(Pressed type)
+{
+    PayWage(m_amountEarned, CurrencyAnalyticsEvents::EarnContext::LEVEL_END, static_cast<int>(type));
     m_videoEarningsButtons->SetInteractable(false);
 }
 
 void LevelCompleteScreen::OnVideoSuccess(Pressed type, int mult)
 {
-    if (type == Pressed::COLLECT)
-        m_isAdNext =
-            !IsLeaderboardNext() && !GameManager::Instance()->GameSetting().LevelSettings.showInterstitialBeforeResults;
-    else
-        Pay(std::int64_t{m_amountEarned} * (mult - 1), CurrencyAnalyticsEvents::EarnContext::ADS_LEVEL_END);
+    if (type != Pressed::COLLECT)
+        Pay(m_amountEarned * (mult - 1), CurrencyAnalyticsEvents::EarnContext::ADS_LEVEL_END);
+    else if (!IsLeaderboardNext()
+             && !GameManager::Instance()->GameSetting().LevelSettings.showInterstitialBeforeResults)
+        m_nextAd = GameLevelManager::GetAdType(m_classResult.screenType);
     ShowCoins();
     m_isWageSettled = true;
 }
@@ -252,8 +297,57 @@ void LevelCompleteScreen::AdFailed()
     m_videoEarningsButtons->SetInteractable(true);
 }
 
+void LevelCompleteScreen::EarningsQTEFinished(std::int64_t earnings, int)
+{
+    constexpr int NeedleClaimed = 4;
+    if (PayWage(earnings, CurrencyAnalyticsEvents::EarnContext::QTE_LEVEL_END, NeedleClaimed))
+        ShowCoins();
+    m_isWageSettled = true;
+}
+
+void LevelCompleteScreen::EarningsQTEIgnored(std::int64_t earnings, bool fromLastChance)
+{
+    if (PayWage(earnings, CurrencyAnalyticsEvents::EarnContext::QTE_LEVEL_END, static_cast<int>(Pressed::COLLECT)))
+        ShowCoins();
+    m_nextAd = GameLevelManager::GetAdType(m_classResult.screenType) + (fromLastChance ? "_Last_Chance" : "");
+    m_isWageSettled = true;
+}
+
+// Makes room for what follows on the same day.
+void LevelCompleteScreen::ClearResults()
+{
+    for (const auto& seen : {m_feedbackTextGroup, m_salaryEarnedGroup})
+        Presence::Of(*seen).Hide();
+}
+
+Routine LevelCompleteScreen::SeePresent()
+{
+    ClearResults();
+    using PresentResult = ProgressRewardManager::Result;
+    GameLevelManager& levels = *GameLevelManager::Instance();
+    const bool isInChest = GameManager::Instance()->GameSetting().LevelSettings.chestProgressRewards;
+    Reply<PresentResult> present;
+    ProgressRewardManager::Instance()->TryDoUnlockFlow(levels.GetLevelNumber(), present,
+                                                       isInChest ? PopUpChestReward::TemplatePath : std::string_view());
+    co_await present;
+    if (present.HasCome() && present.Get() == PresentResult::AdRewardShown)
+        CurrencyAnalyticsEvents::SendEarned(1, CosmeticManager::Instance()->GetEquippedCosmetic()->clientID,
+                                            CurrencyAnalyticsEvents::EarnContext::SKINS);
+}
+
+// Among nobody there is nothing to climb.
 bool LevelCompleteScreen::IsLeaderboardNext() const
 {
     const QXTilba::LeaderboardSettings& tuning = GameManager::Instance()->GameSetting().LeaderboardSettings;
-    return m_isEndOfDay ? tuning.endOfLevelLeaderboardOn : tuning.endOfStageLeaderboardOn;
+    return (m_isEndOfDay ? tuning.endOfLevelLeaderboardOn : tuning.endOfStageLeaderboardOn) && tuning.totalPlayers > 0
+        && tuning.topPlayerScore > 0;
+}
+
+void LevelCompleteScreen::ShowLeaderboard() const
+{
+    const Callback<> goOn = [ad = GameLevelManager::GetAdType(m_classResult.screenType)] {
+        Riredara::Ads->ShowInterstitialAd(ad, &CloseCurtain);
+    };
+    Screen* const board = GameScreenManager::ReplaceScreen(GameScreenManager::LEADERBOARD_SCREEN);
+    static_cast<LeaderboardScreen*>(board)->Setup(EarningsQTE::Multiply(m_amountEarned, m_buttonPressed), goOn);
 }

@@ -3,6 +3,8 @@
 #include "engine/ui/Label.h"
 #include "game/analytics/GameAnalytics.h"
 #include "game/vocabulary/ClassScreens.h"
+#include "screens/results/EarningsQTE.h"
+#include "screens/results/ProgressRewardManager.h"
 #include "screens/VideoEarningsButtons.h"
 
 // How a class went, and all that follows until the next one, step by step: see GoOn. Each step is a routine; it is over
@@ -26,13 +28,21 @@ private:
     Routine Enter();
     Routine BePaid();
     void CountWage();
+    bool IsNeedleDue() const;
     void ShowEarningsButtons();
+    void ShowNeedle();
     void OnButtonSelection(Pressed type);
     void OnVideoSuccess(Pressed type, int mult);
     void AdFailed();
+    void EarningsQTEFinished(std::int64_t earnings, int multApplied);
+    void EarningsQTEIgnored(std::int64_t earnings, bool fromLastChance);
+    bool PayWage(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context, int buttonPressed);
     static void Pay(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context);
     void ShowCoins();
+    void ClearResults();
+    Routine SeePresent();
     bool IsLeaderboardNext() const;
+    void ShowLeaderboard() const;
 
     Ref<Label> m_resultText; // "Great!"
     Ref<Label> m_summary; // "2 papers marked correctly"
@@ -42,13 +52,15 @@ private:
     Ref<SceneObject> m_feedbackTextGroup, m_salaryEarnedGroup;
     Ref<SceneObject> m_endOfDayUI, m_endOfDayBanner;
     Ref<VideoEarningsButtons> m_videoEarningsButtons;
+    Ref<EarningsQTE> m_earningsQTE;
 
     ClassResult m_classResult;
     Result m_result = Result::BAD;
-    int m_amountEarned = 0;
+    std::int64_t m_amountEarned = 0; // as it was paid
     bool m_moneyGiven = false;
+    int m_buttonPressed = 0; // that paid it: one of the three, or 4 for the needle; the leaderboard counts it so often
     bool m_isWageSettled = false; // the player wants no more of it
-    bool m_isAdNext = false;
+    std::string m_nextAd; // before it goes on; none if empty
     RoutineHandle m_steps;
     bool m_isEndOfDay = false;
     bool m_isEndOfDayFromPunishmentMiniGame = false;
@@ -56,5 +68,5 @@ private:
     BOOST_DESCRIBE_CLASS(LevelCompleteScreen, (ResultScreenBase), (), (),
                          (m_resultText, m_summary, m_salaryToCollect, m_salaryEarnedVFX, m_perfectVFX, m_averageVFX,
                           m_badVFX, m_feedbackTextGroup, m_salaryEarnedGroup, m_endOfDayUI, m_endOfDayBanner,
-                          m_videoEarningsButtons))
+                          m_videoEarningsButtons, m_earningsQTE))
 };

@@ -37,6 +37,8 @@
 #include "kit/AllComponents.h"
 #include "minigames/hall/StudentInformation.h"
 #include "minigames/scan/BodyCheckItem.h"
+#include "screens/results/RandomAINameManager.h"
+#include "screens/toolbar/TabToolbarConfig.h"
 #include "settings/Catalogue.h"
 #include "settings/GameSettings.h"
 #include "social/SocialIdDatabase.h"
@@ -326,6 +328,8 @@ const Reader Readers[] = {
     {"Configs/Localisation/", ".json", &ReadLanguage},
     {"Configs/tilba_cache", ".json", &ReadCatalogue},
     {"Configs/SocialIds", ".json", &ReadDocument<SocialIdDatabase>},
+    {"Configs/TabToolbarConfig", ".json", &ReadDocument<TabToolbarConfig>},
+    {"OpponentNames", ".json", &ReadDocument<RandomAINameManager>},
     {"Configs/EventValidatorCache", ".json", &ReadParameterDefinitions},
     {"FirebaseConfigs/CoreSettings", ".json", &ReadDocument<GameSettings>},
     {"FirebaseConfigs/AppUpdateSettings", ".json", &ReadDocument<AppUpdateSettings>},

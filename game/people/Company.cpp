@@ -60,7 +60,16 @@ void Company::AnswerOn(Animator& child)
 void Company::React(float percentage)
 {
     constexpr float Good = 0.5f; // what pleases the teacher
-    const auto& states = percentage >= Good ? m_happy : m_worried;
+    Answer(percentage >= Good ? m_happy : m_worried);
+}
+
+void Company::LeanIn()
+{
+    Answer(m_curious);
+}
+
+void Company::Answer(const std::vector<std::string>& states)
+{
     if (!m_live || states.empty())
         return;
     m_answer = &states;

@@ -15,6 +15,8 @@
 // The children are those of its object. What each does first, as its animator tells, is to come.
 class Company : public Component {
 public:
+    void LeanIn(); // there is something to see down there, until they answer the next event
+
     void OnCreated() override;
     void OnFrame() override;
 
@@ -28,12 +30,14 @@ private:
     };
 
     void React(float percentage);
+    void Answer(const std::vector<std::string>& states);
     void AnswerOn(Animator& child);
     void Change(const Shot* live);
     bool IsOut(const Animator& child) const; // of the picture, now that its state has ended
 
     std::vector<Shot> m_shots;
     std::vector<std::string> m_happy, m_worried; // states that answer a class; each child goes on with the next
+    std::vector<std::string> m_curious;
 
     const Shot* m_live = nullptr;
     float m_wait = 0;
@@ -41,5 +45,5 @@ private:
     const std::vector<std::string>* m_exits = nullptr;
     std::size_t m_next = 0;
 
-    BOOST_DESCRIBE_CLASS(Company, (Component), (), (), (m_shots, m_happy, m_worried))
+    BOOST_DESCRIBE_CLASS(Company, (Component), (), (), (m_shots, m_happy, m_worried, m_curious))
 };

@@ -15,6 +15,11 @@ class BucketProgressReward : public Bucket<BucketProgressReward> {
 public:
     static constexpr const char* BUCKET_KEY = "BUCKET_PROGRESS_REWARD";
     static constexpr bool STORED_IN_CLOUD = true;
+    SAVED_SUBKEY(Float, CurrentProgress, "current_progress") // percent, by what is to be earned
+
+    // Older versions kept one percentage, whatever it was for. The first item that is asked for takes it over.
+    void TransferAnyKeysToAnotherBucket(SaveDataManager&) override;
+    static float TakeProgressFor(const std::string& clientID);
 };
 
 class BucketCosmeticManager : public Bucket<BucketCosmeticManager> {
@@ -156,6 +161,7 @@ public:
     static constexpr bool STORED_IN_CLOUD = true;
     SAVED_KEY(Int, PlayerScore, "PLAYER_SCORE")
     SAVED_KEY(String, PlayerName, "PLAYER_NAME")
+    SAVED_DICTIONARY(int, std::string, Neighbours, "neighbours") // by rank: those around the player
 };
 
 // How far the player of the drawing game is. Only the word is still asked for.

@@ -98,6 +98,11 @@ struct ClassroomShopClosedEvent {
     bool hasChanged;
     std::string equipped, bought, byVideo, viewed;
 };
+struct ProgressRewardEvent { // the present at the end of a day: taken, or left
+    static constexpr auto NAME = "progress_reward";
+    std::string cosmetic;
+    bool isRewarded;
+};
 struct ChristmasPopUpEvent {
     static constexpr auto NAME = "christmas_popup";
     std::string reward, closedBy;

@@ -21,7 +21,8 @@ class RewardPlaces : public testing::TestWithParam<Place> { };
 
 constexpr const char* KnownPlayer =
     "give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\ngive BUCKET_GAMEPLAY selected_teacher_character_gender female\n"
-    "give BUCKET_FTUE seen_marking_ftue 1\n";
+    "give BUCKET_GAMEPLAY free_first_time 0\ngive BUCKET_FTUE seen_marking_ftue 1\n"
+    "give BUCKET_FTUE seen_ask_the_class_ftue 1\n";
 
 Outcome PlayAt(const Place& place, const std::string& script, const std::filesystem::path& data)
 {
@@ -62,11 +63,45 @@ TEST_P(RewardPlaces, GoOnHoweverTheFilmEnds)
 
 namespace {
 
+std::string Playing(const char* part)
+{
+    return "play " + std::filesystem::absolute(part).string() + "\n";
+}
+
+std::string ToWage()
+{
+    const std::string paper = Playing("tests/play/parts/paper.txt");
+    return "give BUCKET_GAME_CORE progress_manager_stage_index 1\nwait StartScreen(Clone) 15\npass 1\ntap Play\n"
+        + paper + paper + paper;
+}
+
 std::string ToResults()
 {
-    const std::string paper = "play " + std::filesystem::absolute("tests/play/parts/paper.txt").string() + "\n";
-    return "give BUCKET_GAME_CORE progress_manager_stage_index 1\nwait StartScreen(Clone) 15\npass 1\ntap Play\n"
-        + paper + paper + paper + "wait Double\n";
+    return ToWage() + "wait Double\n";
+}
+
+std::string ToNeedle()
+{
+    return "give BUCKET_GAMEPLAY toggle_qte 3\n" + ToWage() + "wait Needle/Claim\npass 0.5\n";
+}
+
+std::string ToPresent()
+{
+    const std::string question = Playing("tests/play/parts/question.txt");
+    return "give BUCKET_PROGRESS_REWARD current_progressshark-teacher 80\n"
+           "give BUCKET_GAME_CORE progress_manager_stage_index 2\nwait StartScreen(Clone) 15\npass 1\ntap Play\n"
+        + question + question + question + question
+        + "wait Collect\npass 0.5\ntap Collect\nwait Card/Claim\npass 0.5\n";
+}
+
+// It needs a season, and the second evening.
+std::string ToSeason()
+{
+    return "publish PostTilbaGameSettings christmasCosmeticPopUpSettings "
+           "{\"startDateISO\":\"2026-09-01\",\"endDateISO\":\"2026-12-01\"}\n"
+           "give BUCKET_GAMEPLAY assigned_first_catagory GENERALKNOWLEDGE\n"
+           "give BUCKET_GAME_CORE progress_manager_level_index 1\nwait HomeScreen(Clone) 15\nwait Card/Claim\npass "
+           "0.5\n";
 }
 
 // The best paid one is the first that is offered.
@@ -123,6 +158,17 @@ TEST_P(RewardPlaces, TakeAnAdInWhichTheGameWasKilledForOneThatWasLeft)
 INSTANTIATE_TEST_SUITE_P(, RewardPlaces,
                          testing::Values(Place{"Results", &ToResults, "Double", "gone LevelCompleteScreen(Clone) 20\n",
                                                "wait StartScreen(Clone) 15\ntext \"$0\"\n"},
+                                         Place{"Needle", &ToNeedle, "Needle/Claim",
+                                               "gone LevelCompleteScreen(Clone) 20\n",
+                                               "wait StartScreen(Clone) 15\ntext \"$0\"\n"},
+                                         Place{"Present", &ToPresent, "Card/Claim",
+                                               "wait LeaderboardScreen(Clone) 20\nsaved BUCKET_GAMEPLAY "
+                                               "equipped_shop_cosmeticTEACHERfemale shark-teacher\n",
+                                               "wait StartScreen(Clone) 15\n"},
+                                         Place{"Season", &ToSeason, "Card/Claim",
+                                               "wait Card/Done 20\npass 0.5\ntap Card/Done\ngone Card/Done\nsaved "
+                                               "BUCKET_GAMEPLAY equipped_shop_cosmeticSTUDENT christmas-student\n",
+                                               "wait HomeScreen(Clone) 15\n"},
                                          Place{"BestLesson", &ToLessons, "Select/Button",
                                                "gone LevelSelectScreen(Clone) 20\n", "wait HomeScreen(Clone) 15\n"},
                                          Place{"Shop", &ToShop, "wizard-teacher",

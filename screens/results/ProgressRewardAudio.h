@@ -1,0 +1,29 @@
+#pragma once
+
+#include "boot/AudioAccess.h"
+#include "boot/Riredara.h"
+#include "screens/results/ProgressRewardManager.h"
+
+// What is heard while the bar of a present grows.
+class ProgressRewardAudio : public Component {
+public:
+    void OnCreated() override
+    {
+        ProgressRewardManager::ItemFillStartedEvent += {this, &ProgressRewardAudio::Play};
+        ProgressRewardManager::ItemFillEndedEvent += {this, &ProgressRewardAudio::Stop};
+    }
+    void OnDestroyed() override
+    {
+        ProgressRewardManager::ItemFillStartedEvent -= {this, &ProgressRewardAudio::Play};
+        ProgressRewardManager::ItemFillEndedEvent -= {this, &ProgressRewardAudio::Stop};
+        Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
+    }
+
+private:
+    void Play() { Riredara::Audio->PlaySFX(m_fillSound, {.looping = true}); }
+    void Stop(const std::string&, bool) { Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX); }
+
+    AudioClipReference m_fillSound;
+
+    BOOST_DESCRIBE_CLASS(ProgressRewardAudio, (Component), (), (), (m_fillSound))
+};
