@@ -496,7 +496,7 @@ TEST_F(Interface, EveryButtonOfTheHomeScreenCanBePressedOnAnyDisplay)
                 EXPECT_EQ(hit ? hit->GetInParents<Button>() : nullptr, &button) << button.Owner()->Path();
             }
         });
-        EXPECT_EQ(count, 4);
+        EXPECT_EQ(count, 7);
         screen->DestroyNow();
     }
     Riredara::Clear();
