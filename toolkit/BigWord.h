@@ -4,7 +4,7 @@
 #include "engine/ui/CanvasGroup.h"
 
 // A verdict in large letters, over whatever class is played: "Spot on!" There are never two of them at once: the last
-// one to appear lets the one before fade away.
+// one to appear waits until the one before has faded away.
 //
 //     { "name": "Perfect", "template": "Prefabs/Widgets/BigWord",
 //       "components": [ { "type": "UITextLookup", "m_stringKey": "Feedback.Perfect" } ] }
@@ -14,6 +14,8 @@ public:
     void OnDisabled() override { m_fade.Kill(); }
 
 private:
+    static constexpr float LeaveSeconds = 0.1f;
+
     void GiveWay();
 
     static inline Ref<BigWord> s_last;

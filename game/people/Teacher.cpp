@@ -30,11 +30,15 @@ constexpr const char* UpgradeCelebrations[] = {"Teacher-Great-01", "Teacher-Grea
 constexpr const char* Mirror[] = {"Teacher-TriesOn-01", "Teacher-TriesOn-02"};
 constexpr float Fade = 0.15f; // seconds
 
+// Wanders from one hand to the other.
 void Hold(SceneObject& held, SceneObject* hand)
 {
-    held.SetParent(hand);
-    held.SetPosition(glm::vec3(0));
-    held.SetRotation(glm::quat(1, 0, 0, 0));
+    constexpr float Seconds = 0.3f;
+    Tween::KillAllOf(&held);
+    held.SetParent(hand, true);
+    Tween::Position(&held, glm::vec3(0), Seconds).Ease(Easing::OutQuad);
+    Tween::Rotation(&held, glm::quat(1, 0, 0, 0), Seconds).Ease(Easing::OutQuad);
+    Tween::Scale(&held, glm::vec3(1), Seconds).Ease(Easing::OutBack);
 }
 
 std::string WornOutfit()

@@ -9,10 +9,10 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/window/Display.h"
-#include "game/startup/GameManager.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/records/TilbaGameSettings.h"
+#include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "toolkit/QXInput.h"
 
@@ -31,6 +31,7 @@ constexpr float CatchUp = 0.2f; // of the way to where it should be, in a sixtie
 constexpr float START_ERASER_WAIT = 1;
 constexpr float ERASER_PUSH_TIME = 1;
 constexpr float ERASER_START_ROTATION = 15; // degrees
+constexpr float ArtistComesFrom = 1; // metres to the side, where the player doesn't see it
 constexpr float EraserRadius = 0.075f; // a share of the board's width
 constexpr int Tolerance = 8; // of 255
 const Colour Nothing(1, 1, 1, 0);
@@ -67,6 +68,11 @@ void CleanBlackboardMiniGameController::SetUp()
 void CleanBlackboardMiniGameController::StartMiniGame()
 {
     CameraManager::Instance()->CleanBlackboardLookAt();
+    m_artist = Random::Of(m_artists).Get()->Instantiate(m_artistPlace.Get())->Get<Student>();
+    m_artist->Nervous();
+    const glm::vec3 place = m_artistPlace->Position();
+    m_artistPlace->SetPosition(place - glm::vec3(ArtistComesFrom, 0, 0));
+    Tween::Position(m_artistPlace.Get(), place, 0.7f).Ease(Easing::OutBack).After(0.3f);
     StartRoutine(BringEraser());
 }
 
@@ -167,6 +173,7 @@ void CleanBlackboardMiniGameController::PackUp()
     m_dust->SetPouring(false);
     m_drawing->Fill(m_wet);
     m_shine->SetActive(true);
+    m_artist->LetGo();
     Riredara::Audio->PlaySFX(Sounds().shortPositive, {.channel = AudioAccess::CHANNEL_PROJECT_1});
     GameplayEvents::MinigameProgressMade.Raise();
     GameplayEvents::MinigameInteraction.Raise(MiniGameTypes::CLEAN_BLACKBOARD, ChoiceContext::NO_CHOICE, 0);

@@ -28,6 +28,9 @@ constexpr float TASER_DELAY = 3;
 constexpr float SPRAY_INCREASE = 0.005f; // of the bar, for each hit
 constexpr float DOWN_MULTIPLIER = 0.05f; // a second
 constexpr int CardsAboutAChild = 3;
+// The player looks over the teacher's shoulder, and would see nothing but a hand that waves or wags.
+const Teacher::Idles IdlesInView{Teacher::TeacherStandIdleAnimStates::Idle01,
+                                 Teacher::TeacherStandIdleAnimStates::Idle03};
 constexpr glm::vec2 AimBelow{45, 70}, AimRange{90, 140}; // pitch and yaw
 
 SceneObject* Eye()
@@ -52,9 +55,11 @@ void HallMonitorMiniGameController::SetUp()
     ClassRoomSpawner::Instance()->SetupForHallMonitor();
     GameplayEvents::ToggleClassroomCosmetics.Raise(false, {});
     m_currentVariant = Random::Of(m_hallMonitorVariants);
-    for (const HallMonitorStudentPos& place : m_currentVariant.studentPositions) {
-        auto* const student =
-            Random::Of(m_studentTemplates).Get()->Instantiate(place.standardRotation.Get())->Get<Student>();
+    std::vector<Resource<Template>> waiting = m_studentTemplates;
+    Random::Shuffle(waiting); // nobody meets himself
+    for (std::size_t i = 0; i < m_currentVariant.studentPositions.size(); ++i) {
+        SceneObject* const place = m_currentVariant.studentPositions[i].standardRotation.Get();
+        auto* const student = waiting.at(i % waiting.size()).Get()->Instantiate(place)->Get<Student>();
         student->Owner()->SetParent(Owner(), true);
         student->EnablePreciseHitboxes();
         student->Nervous();
@@ -66,7 +71,7 @@ void HallMonitorMiniGameController::SetUp()
     m_currentTeacher = CharacterSelectionManager::Instance()->GetTeacher();
     m_currentTeacher->Show();
     m_currentTeacher->SwapToDefaultCosmetic();
-    m_currentTeacher->PlayRandomIdleStandAnimation();
+    m_currentTeacher->PlayRandomIdleStandAnimation(IdlesInView);
     m_currentTeacher->UpdatePositionRotationHallMonitor(m_entrance->WorldPosition(), m_entrance->WorldRotation());
     m_currentTeacher->UpdatePositionRotationHallMonitor(m_entrance->WorldPosition(), m_entrance->WorldRotation());
 
@@ -228,7 +233,7 @@ Routine HallMonitorMiniGameController::Spray()
     Judge(true);
     GameplayEvents::HideHallMonitorSprayPanel.Raise();
     m_fireExtinguisher->Stop(false);
-    m_currentTeacher->PlayRandomIdleStandAnimation();
+    m_currentTeacher->PlayRandomIdleStandAnimation(IdlesInView);
     m_foamed->SendToPrinciple();
 }
 
