@@ -32,7 +32,8 @@ std::string ToTheSinners()
 
 std::string CollectWage()
 {
-    return "wait LevelCompleteScreen(Clone) 30\nwait Collect\npass 1\n" + Press("Collect", "270 90");
+    return "wait LevelCompleteScreen(Clone) 30\nwait Collect\npass 1\n" + Press("Collect", "270 90")
+        + "wait Continue 30\npass 0.5\n" + Press("Continue", "270 90");
 }
 
 constexpr const char* NextMorning =

@@ -24,7 +24,7 @@ protected:
         phone.SetString("BUCKET_GAME_CORE", R"({"progress_manager_level_index":4, "progress_manager_stage_index":1})");
         phone.SetString("BUCKET_CORE", R"({"TERMS_OF_USE_ACCEPTED":1})");
         phone.SetString("BUCKET_GAMEPLAY", R"({"selected_teacher_character_gender":"female",
-            "assigned_first_catagory":"FOOD", "selected_catagory":"FOOD"})");
+            "assigned_first_catagory":"FOOD", "selected_catagory":"FOOD", "shop_intro_ftue_completeCLASSROOM":1})");
         phone.Flush();
         const Outcome outcome = Play("wait StartScreen(Clone)\nquit\n", player / "phone");
         EXPECT_EQ(outcome.exitCode, 0) << outcome.log;
