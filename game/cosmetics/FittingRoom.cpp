@@ -14,9 +14,7 @@ void FittingRoom::OnCreated()
     const auto game = Template::Load("Scenes/Game"); // which may not have begun
     glm::vec3 place(0);
     for (const auto* const cosmetic : game->Get<LectovaCosmeticManager>()->GetAllCosmeticShopCosmetics())
-        if (cosmetic->category == m_category
-            && (m_only.empty() ? !cosmetic->isDefault
-                               : std::ranges::find(m_only, cosmetic->clientID) != m_only.end())) {
+        if (cosmetic->category == m_category && !cosmetic->isDefault) {
             HangUp(*cosmetic, place);
             place.x -= m_room.x; // to the right of whoever looks at them
         }

@@ -23,11 +23,10 @@ private:
     void Dress(const Row& row, const std::string& clientID, const glm::vec3& place);
 
     CosmeticCategory m_category = CosmeticCategory::TEACHER;
-    std::vector<std::string> m_only; // those that are shown; all if none is named
     std::vector<Row> m_rows;
     Resource<Template> m_cell;
     glm::vec2 m_room{0.9f, 1.5f}; // for each, in metres; things of the classroom have a row without anybody
     float m_turn = 0; // degrees
 
-    BOOST_DESCRIBE_CLASS(FittingRoom, (Component), (), (), (m_category, m_only, m_rows, m_cell, m_room, m_turn))
+    BOOST_DESCRIBE_CLASS(FittingRoom, (Component), (), (), (m_category, m_rows, m_cell, m_room, m_turn))
 };
