@@ -1,8 +1,10 @@
 #include "kit/drawing/DrawingArea.h"
 
 #include "engine/input/Input.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Pointers.h"
+#include "engine/window/Display.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "kit/drawing/DrawingText.h"
@@ -10,6 +12,7 @@
 #include "minigames/marking/Paper.h"
 #include "toolkit/QXInput.h"
 
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
 #include <algorithm>
@@ -60,6 +63,19 @@ void DrawingArea::Freeze()
 bool DrawingArea::IsPositionInRect(const glm::vec2& position, const Rect& rect)
 {
     return rect.Contains(Canvas::ToLocal(rect, position));
+}
+
+glm::vec4 DrawingArea::RectTransformToScreenSpace(const Rect& rect)
+{
+    const auto corners = rect.WorldCorners();
+    const glm::vec2 upperLeft(corners[1]), size = glm::abs(glm::vec2(corners[3]) - upperLeft);
+    return {upperLeft.x, static_cast<float>(Display::Get().size.y) - upperLeft.y, size};
+}
+
+void DrawingArea::SetLayer() const
+{
+    for (const Ref<InkStroke>& stroke : m_lineList)
+        stroke->Owner()->SetLayer(Layers::Number("Default"));
 }
 
 glm::vec2 DrawingArea::PointerPlace() const

@@ -24,6 +24,7 @@ public:
     void SetAnswer(int answerToSet); // of QuestionBase::Answers
     void SendAnswer();
     void PlayCanvasSmashAnim();
+    void SetLayer() const; // for cameras that look at that one alone
 
     static void ResetDynamicGuessNumber();
     static void TryIncreaseDynamicGuessNumber();
@@ -31,6 +32,8 @@ public:
     // Points of the screen.
     bool IsPositionInRect(const glm::vec2& position) const { return IsPositionInRect(position, *Rect::Of(Owner())); }
     static bool IsPositionInRect(const glm::vec2& position, const Rect& rect);
+    // Its left and upper edge, from the upper left corner, and its width and height.
+    static glm::vec4 RectTransformToScreenSpace(const Rect& rect);
 
     void OnCreated() override;
     void OnFrame() override;

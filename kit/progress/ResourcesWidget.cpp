@@ -2,6 +2,7 @@
 
 #include "boot/Riredara.h"
 #include "engine/scene/Time.h"
+#include "toolkit/extras/MathHelper.h"
 #include "toolkit/MoneyHelper.h"
 #include "toolkit/Tovalo.h"
 
@@ -55,7 +56,7 @@ Routine ResourcesWidget::CountOn()
         if (m_followValue == m_value)
             continue;
         const std::int64_t step =
-            m_value / std::max(m_valueInterpSpeed, 1) - m_followValue / std::max(m_valueInterpSpeed, 1);
+            MathHelper::ToLong((static_cast<long double>(m_value) - m_followValue) / std::max(m_valueInterpSpeed, 1));
         m_followValue += step != 0 ? step : m_value > m_followValue ? 1 : -1;
         m_hapticTimer += Time::Delta();
         if (m_hapticsEnabled && m_hapticTimer >= m_timeBetweenHaptics) {

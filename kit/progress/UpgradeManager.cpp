@@ -95,22 +95,22 @@ void UpgradeManager::Configure()
     Configured.Raise();
 }
 
-std::int64_t UpgradeManager::GetCost(const std::string& name) const
+std::int64_t UpgradeManager::GetCost(const std::string& name, int level) const
 {
     const Registered& upgrade = Find(name);
-    return upgrade.data.GetCost(upgrade.level);
+    return upgrade.data.GetCost(upgrade.LevelOr(level));
 }
 
-std::string UpgradeManager::GetCostFormatted(const std::string& name) const
+std::string UpgradeManager::GetCostFormatted(const std::string& name, int level) const
 {
     const Registered& upgrade = Find(name);
-    return upgrade.data.GetFormattedCost(upgrade.level);
+    return upgrade.data.GetFormattedCost(upgrade.LevelOr(level));
 }
 
 float UpgradeManager::GetValue(const std::string& name, int level) const
 {
     const Registered& upgrade = Find(name);
-    const float value = upgrade.data.GetValue(level < 0 ? upgrade.level : level, true);
+    const float value = upgrade.data.GetValue(upgrade.LevelOr(level), true);
     if (!upgrade.data.CanDecay())
         return value;
     const UpgradeDecayData& decay = *upgrade.data.Decay();
@@ -118,10 +118,10 @@ float UpgradeManager::GetValue(const std::string& name, int level) const
                     std::min(value - Saved::GetBucket().GetFloat(Saved::UPGRADE_DECAY, 0, name), decay.maxValue));
 }
 
-std::string UpgradeManager::GetValueFormatted(const std::string& name) const
+std::string UpgradeManager::GetValueFormatted(const std::string& name, int level) const
 {
     const Registered& upgrade = Find(name);
-    return upgrade.data.GetFormattedValue(upgrade.level);
+    return upgrade.data.GetFormattedValue(upgrade.LevelOr(level));
 }
 
 void UpgradeManager::Upgrade(const std::string& name, bool videoReward, const std::string& currencyId)

@@ -39,11 +39,11 @@ public:
     const UpgradeData& GetUpgradeData(const std::string& name) const { return Find(name).data; }
     int GetLevel(const std::string& name) const { return Find(name).level; }
     bool IsAtLevelCap(const std::string& name) const { return Find(name).IsAtCap(); }
-    // At the current level.
-    std::int64_t GetCost(const std::string& name) const;
-    std::string GetCostFormatted(const std::string& name) const;
+    // At the current level, unless another is named.
+    std::int64_t GetCost(const std::string& name, int level = -1) const;
+    std::string GetCostFormatted(const std::string& name, int level = -1) const;
     float GetValue(const std::string& name, int level = -1) const; // without what has worn off
-    std::string GetValueFormatted(const std::string& name) const;
+    std::string GetValueFormatted(const std::string& name, int level = -1) const;
 
     void Upgrade(const std::string& name, bool videoReward, const std::string& currencyId);
     void TryDecay(const std::string& name); // it wears off by a step
@@ -66,6 +66,7 @@ private:
         bool isHintActive = false;
 
         bool IsAtCap() const { return data.IsAtLevelCap(level); }
+        int LevelOr(int other) const { return other < 0 ? level : other; }
     };
     const Registered& Find(const std::string& name) const;
     Registered* FindToChange(const std::string& name);

@@ -73,39 +73,40 @@ private:
     BOOST_DESCRIBE_CLASS(QXControlBase, (Component), (), (), (m_controllables))
 };
 
-// They hear how far the finger went since the frame before.
-class QXDragControl : public QXControlBase {
+template <class Tuning> class QXTunedControl : public QXControlBase {
 public:
-    VirtualControlSettings& Settings() { return m_settings; }
-    const VirtualControlSettings& GetControlSettings() const override { return m_settings; }
+    Tuning& Settings() { return m_settings; }
+    const Tuning& GetControlSettings() const override { return m_settings; }
+
+protected:
+    Tuning m_settings;
+
+private:
+    BOOST_DESCRIBE_CLASS(QXTunedControl, (QXControlBase), (), (m_settings), ())
+};
+
+// They hear how far the finger went since the frame before.
+class QXDragControl : public QXTunedControl<VirtualControlSettings> {
+public:
     void UpdateControl(const glm::vec2& pointerPosition, float screenWidth) override;
 
 private:
-    VirtualControlSettings m_settings;
-
-    BOOST_DESCRIBE_CLASS(QXDragControl, (QXControlBase), (), (), (m_settings))
+    BOOST_DESCRIBE_CLASS(QXDragControl, (QXTunedControl), (), (), ())
 };
 
 // They hear how far the finger is from where it came down.
-class QXOffsetControl : public QXControlBase {
+class QXOffsetControl : public QXTunedControl<VirtualControlSettings> {
 public:
-    VirtualControlSettings& Settings() { return m_settings; }
-    const VirtualControlSettings& GetControlSettings() const override { return m_settings; }
     void UpdateControl(const glm::vec2& pointerPosition, float screenWidth) override;
 
 private:
-    VirtualControlSettings m_settings;
-
-    BOOST_DESCRIBE_CLASS(QXOffsetControl, (QXControlBase), (), (), (m_settings))
+    BOOST_DESCRIBE_CLASS(QXOffsetControl, (QXTunedControl), (), (), ())
 };
 
 // They hear where the stick points, 1 at its rim. A JoystickWidget on the same screen shows it.
-class QXVirtualJoystick : public QXControlBase {
+class QXVirtualJoystick : public QXTunedControl<JoystickSettings> {
 public:
-    JoystickSettings& Settings() { return m_settings; }
-    const JoystickSettings& GetControlSettings() const override { return m_settings; }
     void UpdateControl(const glm::vec2& pointerPosition, float screenWidth) override;
-
     void RegisterUIVisuals(SceneObject* backVisual, SceneObject* handleVisual, Canvas* canvas);
 
 private:
@@ -113,12 +114,10 @@ private:
     void UpActions() override;
     void PlaceVisuals() const;
 
-    JoystickSettings m_settings;
-
     JoystickVisuals m_visuals;
     glm::vec2 m_screenOffset{0}; // of the knob, pixels
 
-    BOOST_DESCRIBE_CLASS(QXVirtualJoystick, (QXControlBase), (), (), (m_settings))
+    BOOST_DESCRIBE_CLASS(QXVirtualJoystick, (QXTunedControl), (), (), ())
 };
 
 // The ring and the knob of the stick, in the size that its settings say.
