@@ -93,7 +93,9 @@ void LeaderboardWidget::AddCells()
 
     m_playerCell = m_cellTemplate.Get()->Instantiate(m_playerTransform.Get())->Get<LeaderboardCell>();
     m_playerCell->SetAsPlayer();
-    m_playerCell->Configure(BucketLeaderboard::PlayerName(), m_newPlayerScore, m_playerRank);
+    const std::string name = BucketLeaderboard::PlayerName(); // if he has been on it before
+    m_playerCell->Configure(name.empty() ? Tovalo::GetLocalisedText("Leaderboard.You") : name, m_newPlayerScore,
+                            m_playerRank);
     m_playerCell->Owner()->SetWorldPosition(
         m_cells[static_cast<std::size_t>(m_numCells / 2)]->Owner()->WorldPosition());
     Scroll(0);

@@ -72,11 +72,11 @@ TEST_F(HomeToolbar, KeepsTheLockedTabClosedUntilItsDay)
     Toolbar().GetTab(1)->PressButton();
     Pass(1);
     EXPECT_EQ(Toolbar().SelectedTabIndex(), 1);
-    EXPECT_TRUE(Page("Awards").IsActive());
+    EXPECT_TRUE(Page("Places").IsActive());
     EXPECT_FALSE(Page("Home").IsActive());
     Show();
     EXPECT_EQ(Toolbar().SelectedTabIndex(), 1); // until the game is closed
-    EXPECT_TRUE(Page("Awards").IsActive());
+    EXPECT_TRUE(Page("Places").IsActive());
     EXPECT_THAT(complaints, testing::IsEmpty());
 }
 
