@@ -10,8 +10,10 @@
 #include "game/records/SelectedCharacter.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "screens/HomeScreen.h"
 #include "settings/SettingsDocument.h"
 #include "toolkit/Presence.h"
+#include "toolkit/ScreenManager.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>
@@ -99,6 +101,8 @@ void ChristmasCosmeticRewardPopUp::RewardClaimed()
     UpdateDescription();
     LectovaCosmeticManager::Instance()->UnlockCosmeticWithClientID(
         m_category, IsForStudents() ? StudentReward : TeacherReward, true);
+    if (auto* const home = dynamic_cast<HomeScreen*>(ScreenManager::Instance()->GetCurrentScreen()))
+        home->ReconfigShopButtons();
     GameplayEvents::TeacherReact.Raise(1);
 }
 

@@ -51,6 +51,8 @@ int LeaderboardWidget::RankOf(int score) const
 
 void LeaderboardWidget::OnStarted()
 {
+    if (Tuning().totalPlayers <= 0 || m_numCells <= 0)
+        return; // there is nobody to see
     const int score = BucketLeaderboard::PlayerScore();
     m_newPlayerScore = Clamp(std::int64_t{score} + m_scoreThisGame);
     m_playerRank = RankOf(score);
