@@ -38,7 +38,7 @@ TEST(Season, OffersItsPresentsInTurnAndOnceARun)
     const std::string season = R"("startDateISO":"2026-09-21","endDateISO":"2026-09-22")";
     const std::string leaveAndComeBack = "wait Card/Close 20\npass 1\ntap Card/Close\ntap 270 130\n"
                                          "gone PopUpChristmasTeacherReward(Clone)\npass 1\ntap TeacherShopButton\n"
-                                         "wait ShopScreenCharacters(Clone)\npass 1\nback\nwait HomeScreen(Clone)\n";
+                                         "wait ShopScreenCharacters(Clone)\npass 1\ntap Back\nwait HomeScreen(Clone)\n";
     const TempFolder player;
     const auto saysLast = [](const char* who) {
         return "saved BUCKET_GAMEPLAY last_shown_christmas_cosmetic_popup " + std::string(who) + "\nquit\n";
