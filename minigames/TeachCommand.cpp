@@ -8,6 +8,8 @@
 #include "engine/script/Moves.h"
 #include "engine/script/ScriptCommands.h"
 #include "engine/script/ScriptPlayer.h"
+#include "engine/ui/Button.h"
+#include "engine/window/Display.h"
 #include "game/day/GameLevelManager.h"
 #include "game/day/MiniGameManager.h"
 #include "game/questions/DifficultyManager.h"
@@ -16,7 +18,9 @@
 #include "settings/BaseBank.h"
 #include "toolkit/ScreenManager.h"
 
+#include <algorithm>
 #include <cstdlib>
+#include <map>
 #include <optional>
 #include <stdexcept>
 #include <utility>
@@ -61,12 +65,33 @@ std::string WhatThePlayerHas()
         + std::to_string(BucketGameplay::UnlockedShopCosmetics().size()) + " things";
 }
 
+// How somebody plays who doesn't look: of the buttons beside each other always the first one or the last, or with his
+// finger anywhere.
+enum class Blind { No, First, Last, Anywhere };
+
+// Of the buttons on the screen of a class that have others beside them; what a film helps with says nothing of him.
+std::optional<glm::vec2> OneOfRow(bool first)
+{
+    std::map<const SceneObject*, std::vector<glm::vec2>> rows;
+    ForEachActive<Button>([&rows](const Button& button) {
+        if (button.IsInteractable() && CanBeTouched(*button.Owner()) && !button.Owner()->Find("Film"))
+            rows[button.Owner()->Parent()].push_back(PointOnScreen(*button.Owner()));
+    });
+    for (auto& [parent, row] : rows)
+        if (row.size() > 1) {
+            std::ranges::sort(row, {}, [](glm::vec2 point) { return point.x - point.y; });
+            return first ? row.front() : row.back();
+        }
+    return {};
+}
+
 // Does one of the things that the screen offers, looks at it again, and so on.
 class Child {
 public:
     // 1 does all of it right, 0 nothing.
-    explicit Child(float shareOfRight)
+    explicit Child(float shareOfRight, Blind blind)
         : m_shareOfRight(shareOfRight)
+        , m_blind(blind)
     {
     }
 
@@ -82,7 +107,8 @@ public:
                 bookings += &Bookings::Add;
             }
             if (const std::string now = ClassNow(); now != std::exchange(m_class, now)) {
-                Log::Message(m_class + ", " + WhatThePlayerHas());
+                Log::Message(m_class + ", " + WhatThePlayerHas() + ", after " + std::to_string(m_framesInClass / 60)
+                             + " seconds");
                 m_framesInClass = 0;
             }
             if (day >= m_lastDay && m_plan.empty())
@@ -100,14 +126,29 @@ public:
             m_framesToLook = Random::Between(5, 40);
             if (Random::Chance(0.1f))
                 Input::Report(Key::Back);
-            if (const auto choices = Moves(Random::Chance(m_shareOfRight)).All(); !choices.empty())
+            if (const auto point = TouchBlindly())
+                m_plan = {Touch{0, TouchPhase::Began, *point}, Touch{0, TouchPhase::Ended, *point}};
+            else if (const auto choices = Moves(Random::Chance(m_shareOfRight)).All(); !choices.empty())
                 m_plan = Random::Of(choices);
         }
         return false;
     }
 
 private:
+    std::optional<glm::vec2> TouchBlindly() const
+    {
+        const Screen* const screen = ScreenManager::Exist() ? ScreenManager::Instance()->GetCurrentScreen() : nullptr;
+        if (m_blind == Blind::No || !screen || screen->Owner()->Name() != "GameScreen(Clone)")
+            return {};
+        if (m_blind != Blind::Anywhere)
+            return OneOfRow(m_blind == Blind::First);
+        if (Random::Chance(0.3f))
+            return {}; // by chance it is what the class wants
+        return glm::vec2(Display::Get().size) * glm::vec2(Random::Between(0.0f, 1.0f), Random::Between(0.0f, 1.0f));
+    }
+
     float m_shareOfRight;
+    Blind m_blind;
     int m_lastDay = 0;
     std::string m_class; // empty until the school is there
     int m_framesInClass = 0;
@@ -115,13 +156,14 @@ private:
     Moves::Plan m_plan; // what the finger is going to do
 };
 
-ScriptPlayer::Command Teach(float shareOfRight)
+ScriptPlayer::Command Teach(float shareOfRight, Blind blind = Blind::No)
 {
-    return [shareOfRight, child = std::optional<Child>()](const ScriptPlayer& player, const auto& words) mutable {
-        if (player.FramesInLine() == 0)
-            child.emplace(shareOfRight);
-        return child->Teach(std::stoi(words[1]));
-    };
+    return
+        [shareOfRight, blind, child = std::optional<Child>()](const ScriptPlayer& player, const auto& words) mutable {
+            if (player.FramesInLine() == 0)
+                child.emplace(shareOfRight, blind);
+            return child->Teach(std::stoi(words[1]));
+        };
 }
 
 } // namespace
@@ -131,4 +173,7 @@ void AddTeachCommand()
     ScriptPlayer::AddCommand("teach N well", Teach(1));
     ScriptPlayer::AddCommand("teach N badly", Teach(0.1f));
     ScriptPlayer::AddCommand("teach N anyhow", Teach(0.5f));
+    ScriptPlayer::AddCommand("teach N first", Teach(0.5f, Blind::First));
+    ScriptPlayer::AddCommand("teach N last", Teach(0.5f, Blind::Last));
+    ScriptPlayer::AddCommand("teach N anywhere", Teach(0.5f, Blind::Anywhere));
 }

@@ -102,6 +102,9 @@ void LevelCompleteScreen::Config(const ClassResult& result)
     m_classResult = result;
     const float share = ShareOf(result);
     m_amountEarned = WageManager::Instance()->GetWage(share);
+    Debugger::Log(std::to_string(result.papersCorrectlyMarked) + " of " + std::to_string(result.totalStudents)
+                      + " went right, for " + MoneyHelper::Format(static_cast<double>(m_amountEarned)),
+                  SharedSystems::GAME_CORE);
 
     GameLevelManager& levels = *GameLevelManager::Instance();
     m_isEndOfDay = levels.IsLastClassForTheDay();

@@ -12,6 +12,7 @@ public:
     PunishmentController* CurrentPunishment() const { return m_currentPunishment.Get(); }
 
     void OnCreated() override;
+    void OfferMoves(Moves& moves) const override { moves.Choose("Punish", "LetGo"); } // so that plays meet them all
 
 private:
     void Begin();
