@@ -46,7 +46,7 @@ Routine PunishmentController::GoOn()
     co_await RealSeconds(m_secondsToRelief);
     for (const auto& student : StudentManager::Instance()->CurrentManager()->SpawnedStudentsList())
         if (!IsPunished(student.Get()))
-            student->PlayRelievedAnimation();
+            student->PlayRelievedAnimation({student.Get(), &Student::IdleAnimationFinished});
     co_await RealSeconds(m_secondsOfRelief);
     if (auto* const punishing = dynamic_cast<PunishmentMinigame*>(MiniGameManager::Instance()->CurrentMiniGame()))
         punishing->FinishBehindCurtain();
