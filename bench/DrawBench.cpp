@@ -8,7 +8,9 @@
 #include "game/quality/QualitySettingsManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "game/vocabulary/GameScreenManager.h"
 #include "savedata/SdkBuckets.h"
+#include "tests/minigames/DayWith.h"
 #include "tests/WholeGame.h"
 
 #include <benchmark/benchmark.h>
@@ -84,5 +86,17 @@ void DrawSlime(benchmark::State& state)
     Draw(state, game);
 }
 BENCHMARK(DrawSlime)->DenseRange(0, 3)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(60);
+
+// The screen of the scanner shows a second picture of the room.
+void DrawXRay(benchmark::State& state)
+{
+    const TempFolder data;
+    WholeGame game(data, &GiveDayWith<MiniGameTypes::BODY_SCAN>);
+    GameScreenManager::ReplaceScreen(GameScreenManager::GAME_SCREEN);
+    GameplayEvents::GameStarted.Raise();
+    game.Pass(4);
+    Draw(state, game);
+}
+BENCHMARK(DrawXRay)->DenseRange(0, 3)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 } // namespace

@@ -90,8 +90,11 @@ void BodyCheckItem::FoundItem()
 
 void BodyCheckItem::JumpOut()
 {
+    constexpr float LineWidth = 5;
     const glm::vec3 size = Owner()->Scale() * m_growth;
     m_coat->SetEnabled(false);
+    m_outline->SetOutlineWidth(LineWidth);
+    m_outline->SetEnabled(true);
     Owner()->SetLayer(Layers::Number(TagsAndLayers::LAYER_DEFAULT), true);
     Owner()->SetScale(0);
     Tween::Scale(Owner(), size, SCALE_UP_TIME).Ease(Easing::OutBack);

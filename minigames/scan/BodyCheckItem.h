@@ -103,6 +103,7 @@ private:
     BodyCheckItemData m_itemData;
     Ref<Coat> m_coat; // while it is hidden
     Ref<OutlineFlash> m_xrayFlash;
+    Ref<MeshOutline> m_outline; // once it is out
     float m_growth = 1; // how much larger it is than its pocket
 
     Ref<BodyCheckItemController> m_itemController;
@@ -110,5 +111,5 @@ private:
     bool m_isInScanner = false;
 
     BOOST_DESCRIBE_CLASS(BodyCheckItem, (Component), (), (),
-                         (m_itemPosition, m_itemData, m_coat, m_xrayFlash, m_growth))
+                         (m_itemPosition, m_itemData, m_coat, m_xrayFlash, m_outline, m_growth))
 };

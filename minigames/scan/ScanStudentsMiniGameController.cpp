@@ -235,6 +235,10 @@ Routine ScanStudentsMiniGameController::Search()
         Reply<BodyCheckItem*> found(GameplayEvents::BodyScanItemFound);
         co_await found;
         m_found = found.Get()->ItemData();
+        if (m_found.itemQuality == GOOD)
+            CurrentStudent()->PlayRandomStandingHappyAnimation();
+        else
+            CurrentStudent()->Nervous();
     } while (m_found.itemQuality == GOOD && pockets.HasActiveItemsRemaining());
     m_scannerWand->SetCanMove(false);
     pockets.FaceForwards();
