@@ -344,6 +344,7 @@ Routine ScanStudentsMiniGameController::TakeHostage()
     CameraManager::Instance()->ActivateCamera(Shot::Hostage);
     Teacher& teacher = *CharacterSelectionManager::Instance()->GetTeacher();
     Put(teacher, *m_teacherHostagePosition);
+    teacher.GetUp();
     teacher.ShowStunGun();
     co_await grabbed;
     GameplayEvents::BodyScannerHostageFinishedGrabbingVictim.Raise();
@@ -356,8 +357,12 @@ Routine ScanStudentsMiniGameController::TakeHostage()
         villain.PlayHostageGrabWalkawayAnim(gone);
         m_hostageVictim->PlayGrabbedByHostageWalkawayAnim();
         co_await gone;
-        ClearHostage();
     }
+    Reply<> covered;
+    if (auto* const fade = PopUpBase::ShowPopup<PopUpFullScreenFade>(PopUpFullScreenFade::Prefab, {}, false))
+        fade->DoFade(covered);
+    co_await covered;
+    ClearHostage();
 }
 
 Routine ScanStudentsMiniGameController::StunVillain()
@@ -370,12 +375,6 @@ Routine ScanStudentsMiniGameController::StunVillain()
     CurrentStudent()->PlayHostageTakerTasedAnim(stunned);
     m_hostageVictim->PlayGrabbedByHostageEscapeAnim();
     co_await stunned;
-    Reply<> covered;
-    if (auto* const fade = PopUpBase::ShowPopup<PopUpFullScreenFade>(PopUpFullScreenFade::Prefab, {}, false))
-        fade->DoFade(covered);
-    co_await covered;
-    ClearHostage();
-    CameraManager::Instance()->Cut();
 }
 
 void ScanStudentsMiniGameController::ClearHostage()
@@ -383,6 +382,7 @@ void ScanStudentsMiniGameController::ClearHostage()
     if (m_hostageVictim)
         m_hostageVictim->Owner()->Destroy();
     LookAtScanner();
+    CameraManager::Instance()->Cut();
 }
 
 void ScanStudentsMiniGameController::LookAtScanner()
