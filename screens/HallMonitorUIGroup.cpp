@@ -26,6 +26,7 @@ void HallMonitorUIGroup::OnCreated()
     GameplayEvents::ShowStunGunUI += {this, &HallMonitorUIGroup::ShowStun};
     GameplayEvents::ShowStunFTUE += {this, &HallMonitorUIGroup::ShowStunHint};
     GameplayEvents::HideStunFTUE += {this, &HallMonitorUIGroup::HideStunHint};
+    GameplayEvents::StudentTasered += {this, &HallMonitorUIGroup::HideAim};
     GameplayEvents::SprayRVUsedHallMonitor += {this, &HallMonitorUIGroup::UnlockSpray};
     GameplayEvents::MiniGameFinished += {this, &HallMonitorUIGroup::HideAll};
     for (const auto& button : {m_letGoButton, m_letGoBullyButton})

@@ -12,6 +12,8 @@
 
 struct StudentInformation;
 
+class Student;
+
 // What the hall shows on the game screen: three cards about a child with what can be done about it, the same for a
 // bully, and how far somebody is covered with foam.
 class HallMonitorUIGroup : public Component {
@@ -28,6 +30,7 @@ private:
     void HideSprayHint() { m_sprayFTUE->Hide(); }
     void ShowStun();
     void ShowStunHint() { m_stunFTUE->Show(); }
+    void HideAim(Student*) { Presence::Of(*m_stunPanel).Hide(); }
     void HideStunHint() { m_stunFTUE->Hide(); }
     void UnlockSpray() { m_sprayUnlocked = true; }
     void HideAll(MiniGameTypes);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/drawing/Coat.h"
 #include "game/people/Teacher.h"
 #include "toolkit/FingerAim.h"
 
@@ -13,6 +14,8 @@ public:
     void OnFrame() override;
 
 private:
+    Routine Flicker(Ref<Coat> xray);
+
     Ref<Teacher> m_currentTeacher;
     Ref<SceneObject> m_currentCamera;
     FingerAim m_aim;
