@@ -10,9 +10,8 @@
 
 #include <vector>
 
-struct StudentInformation;
-
 class Student;
+struct StudentInformation;
 
 // What the hall shows on the game screen: three cards about a child with what can be done about it, the same for a
 // bully, and how far somebody is covered with foam.

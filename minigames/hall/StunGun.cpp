@@ -58,17 +58,16 @@ void StunGun::Fire()
         return;
     m_started = false;
     student->Tasered();
-    StartRoutine(Flicker(student->Owner()->Add<Coat>()));
+    StartRoutine(Flicker(student->Owner()->Get<Coat>()));
     Riredara::Haptics->TriggerBurst({.amount = 20, .timeBetween = 0.1f, .type = HapticType::MEDIUM});
     GameplayEvents::StudentTasered.Raise(student);
 }
 
-// One sees through him while it tingles. No faster than this: flashes can harm.
-Routine StunGun::Flicker(Ref<Coat> xray)
+// He shines while it tingles. No faster than this: flashes can harm.
+Routine StunGun::Flicker(Ref<Coat> shine)
 {
-    xray->SetMaterial({Colour(0xFFE07A), Material::Kind::Glass});
     for (const bool isOn : {true, false, true, false}) {
-        xray->SetEnabled(isOn);
+        shine->SetEnabled(isOn);
         co_await Seconds(0.25);
     }
 }

@@ -14,7 +14,7 @@ public:
     void OnFrame() override;
 
 private:
-    Routine Flicker(Ref<Coat> xray);
+    Routine Flicker(Ref<Coat> shine);
 
     Ref<Teacher> m_currentTeacher;
     Ref<SceneObject> m_currentCamera;
