@@ -43,10 +43,12 @@ void CameraDirector::OnLateFrame()
         shot.position.y = height;
         shot.rotation = glm::slerp(m_from.rotation, shot.rotation, high);
         shot.fieldOfView = glm::mix(m_from.fieldOfView, shot.fieldOfView, share);
-        if (shot.haze > 0 && m_from.haze > 0) // or it comes and goes where it is
+        if (shot.haze > 0 && m_from.haze > 0) // or it comes and goes where it is, and nobody before it grows pale
             shot.focus = glm::mix(m_from.focus, shot.focus, share);
-        else if (shot.haze == 0)
-            shot.focus = m_from.focus;
+        else if (shot.haze > 0)
+            shot.focus += glm::distance(shot.position, live->Owner()->WorldPosition());
+        else
+            shot.focus = m_from.focus + glm::distance(shot.position, m_from.position);
         shot.haze = glm::mix(m_from.haze, shot.haze, share);
     }
     Owner()->SetWorldPosition(shot.position);

@@ -316,3 +316,23 @@ TEST_F(Room, TheCameraGoesFromShotToShot)
     Pass(1 / 60.0);
     EXPECT_EQ(eye->WorldPosition().x, -5);
 }
+
+TEST_F(Room, WhomTheCameraComesCloseToIsClearAllTheWay)
+{
+    ListEngineComponents();
+    camera->Owner()->Add<CameraDirector>();
+    SceneObject::Create("Wide")->Add<VirtualCamera>();
+    Pass(1 / 60.0);
+    SceneObject* const close = Template::FromText(R"({"name": "Close", "position": [0, 0, 6], "components": [
+        {"type": "VirtualCamera", "m_focus": 2, "m_haze": 0.3}]})")
+                                   ->Instantiate();
+    const auto clearUpTo = [&] { return camera->Owner()->WorldPosition().z + camera->Focus(); };
+    Pass(0.5);
+    EXPECT_GT(camera->Haze(), 0);
+    EXPECT_NEAR(clearUpTo(), 8, 0.01);
+    Pass(1);
+    EXPECT_NEAR(clearUpTo(), 8, 0.01);
+    close->SetActive(false);
+    Pass(0.5);
+    EXPECT_NEAR(clearUpTo(), 8, 0.01);
+}
