@@ -78,6 +78,22 @@ void NeedText(const std::string& key)
         Log::Error("there is no text \"" + key + "\"");
 }
 
+void TellUnknown(const std::vector<std::string>& fields)
+{
+    for (const std::string& field : fields)
+        Log::Error("there is no field \"" + field + "\"");
+}
+
+// A document that is a plain record: settings, tables, tuning.
+template <class Record> Record ReadPlain(const std::string& path)
+{
+    Record record;
+    std::vector<std::string> unknown;
+    ReadRecordOrThrow(Resources::Read(path).value(), record, &unknown);
+    TellUnknown(unknown);
+    return record;
+}
+
 void LookAtComponents(const SceneObject& top)
 {
     LookAt<Animator>(top, [](Animator& animator) { animator.BindAll(); });
@@ -104,6 +120,12 @@ void LookAtComponents(const SceneObject& top)
             Log::Error("\"" + label.Text() + "\" belongs into Configs/Localisation, and its key into a UITextLookup");
     });
     LookAt<UITextLookup>(top, [](UITextLookup& lookup) { NeedText(lookup.Key()); });
+    LookAt<PopUpBase>(top, [](PopUpBase& popUp) {
+        static const std::vector<std::string> Known =
+            ReadPlain<QXConfig>("TovaloConfiguration").m_input.m_popUpsToStopInput;
+        if (std::ranges::count(Known, popUp.Type().name) == 0)
+            Log::Error("fingers reach the room through it: name it in TovaloConfiguration, m_popUpsToStopInput");
+    });
 }
 
 template <class T> void ReadContent(const std::string& path)
@@ -118,21 +140,6 @@ void ReadTemplate(const std::string& path)
     LookAtComponents(*read->Build(nullptr, path));
 }
 
-void TellUnknown(const std::vector<std::string>& fields)
-{
-    for (const std::string& field : fields)
-        Log::Error("there is no field \"" + field + "\"");
-}
-
-// A document that is a plain record: settings, tables, tuning.
-template <class Record> Record ReadPlain(const std::string& path)
-{
-    Record record;
-    std::vector<std::string> unknown;
-    ReadRecordOrThrow(Resources::Read(path).value(), record, &unknown);
-    TellUnknown(unknown);
-    return record;
-}
 template <class Record> void ReadDocument(const std::string& path)
 {
     ReadPlain<Record>(path);

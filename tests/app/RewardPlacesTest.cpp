@@ -134,6 +134,22 @@ std::string ToDecision()
            "drag 300 420 150 335 150 335 150 335 150 335 150 335 5\nwait Detention\npass 1\n";
 }
 
+std::string ToFight()
+{
+    return "class BREAK_UP_FIGHT\nwait StartScreen(Clone) 15\npass 1\ntap Play\nwait Standard/Extinguisher\npass 1\n";
+}
+
+std::string ToHall()
+{
+    return "class HALL_MONITOR\nwait StartScreen(Clone) 15\npass 1\ntap Play\nwait Student/Spray\npass 1\n";
+}
+
+std::string ToBully()
+{
+    const std::string letGo = "tap Student/LetGo\npass 1\n";
+    return ToHall() + letGo + "wait Student/LetGo\npass 1\n" + letGo + "wait Bully/Stun\npass 1\n";
+}
+
 std::string ToHostage()
 {
     return "give BUCKET_GAMEPLAY body_scan_minigame_sessions_complete 3\nclass BODY_SCAN\nwait StartScreen(Clone) 15\n"
@@ -155,32 +171,36 @@ TEST_P(RewardPlaces, TakeAnAdInWhichTheGameWasKilledForOneThatWasLeft)
     EXPECT_EQ(next.exitCode, 0) << next.log;
 }
 
-INSTANTIATE_TEST_SUITE_P(, RewardPlaces,
-                         testing::Values(Place{"Results", &ToResults, "Double", "gone LevelCompleteScreen(Clone) 20\n",
-                                               "wait StartScreen(Clone) 15\ntext \"$0\"\n"},
-                                         Place{"Needle", &ToNeedle, "Needle/Claim",
-                                               "gone LevelCompleteScreen(Clone) 20\n",
-                                               "wait StartScreen(Clone) 15\ntext \"$0\"\n"},
-                                         Place{"Present", &ToPresent, "Card/Claim",
-                                               "wait LeaderboardScreen(Clone) 20\nsaved BUCKET_GAMEPLAY "
-                                               "equipped_shop_cosmeticTEACHERfemale shark-teacher\n",
-                                               "wait StartScreen(Clone) 15\n"},
-                                         Place{"Season", &ToSeason, "Card/Claim",
-                                               "wait Card/Done 20\npass 0.5\ntap Card/Done\ngone Card/Done\nsaved "
-                                               "BUCKET_GAMEPLAY equipped_shop_cosmeticSTUDENT christmas-student\n",
-                                               "wait HomeScreen(Clone) 15\n"},
-                                         Place{"BestLesson", &ToLessons, "Select/Button",
-                                               "gone LevelSelectScreen(Clone) 20\n", "wait HomeScreen(Clone) 15\n"},
-                                         Place{"Shop", &ToShop, "wizard-teacher",
-                                               "wait wizard-teacher/Face/Badges/Worn 20\n",
-                                               "wait HomeScreen(Clone) 15\ntap TeacherShopButton\n"
-                                               "wait wizard-teacher/Face/Badges/Film\n"},
-                                         Place{"Punishment", &ToPunishment, "Decision/Punish",
-                                               "wait Punishment/Trapdoor/Button4\n", "wait Decision/Punish 15\n"},
-                                         Place{"ScanSpray", &ToDecision, "Decision/Spray", "wait Scanner/Foam 20\n",
-                                               "wait StartScreen(Clone) 15\n", AllForFilms},
-                                         Place{"ScanDetention", &ToDecision, "Detention", "wait PatDown 20\n",
-                                               "wait StartScreen(Clone) 15\n", AllForFilms},
-                                         Place{"HostageTaser", &ToHostage, "Stun", "wait Scanner/Sight 20\n",
-                                               "wait StartScreen(Clone) 15\n", AllForFilms}),
-                         [](const auto& place) { return place.param.name; });
+INSTANTIATE_TEST_SUITE_P(
+    , RewardPlaces,
+    testing::Values(
+        Place{"Results", &ToResults, "Double", "gone LevelCompleteScreen(Clone) 20\n",
+              "wait StartScreen(Clone) 15\ntext \"$0\"\n"},
+        Place{"Needle", &ToNeedle, "Needle/Claim", "gone LevelCompleteScreen(Clone) 20\n",
+              "wait StartScreen(Clone) 15\ntext \"$0\"\n"},
+        Place{"Present", &ToPresent, "Card/Claim",
+              "wait LeaderboardScreen(Clone) 20\nsaved BUCKET_GAMEPLAY "
+              "equipped_shop_cosmeticTEACHERfemale shark-teacher\n",
+              "wait StartScreen(Clone) 15\n"},
+        Place{"Season", &ToSeason, "Card/Claim",
+              "wait Card/Done 20\npass 0.5\ntap Card/Done\ngone Card/Done\nsaved "
+              "BUCKET_GAMEPLAY equipped_shop_cosmeticSTUDENT christmas-student\n",
+              "wait HomeScreen(Clone) 15\n"},
+        Place{"BestLesson", &ToLessons, "Select/Button", "gone LevelSelectScreen(Clone) 20\n",
+              "wait HomeScreen(Clone) 15\n"},
+        Place{"Shop", &ToShop, "wizard-teacher", "wait wizard-teacher/Face/Badges/Worn 20\n",
+              "wait HomeScreen(Clone) 15\ntap TeacherShopButton\n"
+              "wait wizard-teacher/Face/Badges/Film\n"},
+        Place{"Punishment", &ToPunishment, "Decision/Punish", "wait Punishment/Trapdoor/Button4\n",
+              "wait Decision/Punish 15\n"},
+        Place{"ScanSpray", &ToDecision, "Decision/Spray", "wait Scanner/Foam 20\n", "wait StartScreen(Clone) 15\n",
+              AllForFilms},
+        Place{"ScanDetention", &ToDecision, "Detention", "wait PatDown 20\n", "wait StartScreen(Clone) 15\n",
+              AllForFilms},
+        Place{"FightSpray", &ToFight, "Standard/Extinguisher", "wait BreakUpFight/Spray 20\n",
+              "wait StartScreen(Clone) 15\n"},
+        Place{"HallSpray", &ToHall, "Student/Spray", "wait HallMonitor/Foam 20\n", "wait StartScreen(Clone) 15\n"},
+        Place{"HallTaser", &ToBully, "Bully/Stun", "wait HallMonitor/Aim 20\n", "wait StartScreen(Clone) 15\n"},
+        Place{"HostageTaser", &ToHostage, "Stun", "wait Scanner/Sight 20\n", "wait StartScreen(Clone) 15\n",
+              AllForFilms}),
+    [](const auto& place) { return place.param.name; });
