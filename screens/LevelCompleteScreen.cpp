@@ -167,6 +167,11 @@ Routine LevelCompleteScreen::GoOn()
         CloseCurtain();
     if (m_isEndOfDay)
         GameAnalyticsEvents::SendGameEnd();
+    ProjectAnalyticsHandler::SendGameOverEvent(
+        MiniGameManager::Instance()->GetCurrentMiniGame(),
+        static_cast<ProjectAnalyticsHandler::RewardType>(m_buttonPressed), m_classResult.rvUsed, m_amountEarned,
+        ShareOf(m_classResult), m_classResult.hallMonitorStudent1Result, m_classResult.hallMonitorStudent2Result,
+        m_classResult.hallMonitorBullyResult);
 }
 
 Routine LevelCompleteScreen::Enter()

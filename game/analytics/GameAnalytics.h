@@ -43,7 +43,8 @@ private:
     static inline std::vector<Room> s_rooms;
 };
 
-// What a service could ask about the classes beyond the events above. None does, so it goes nowhere.
+// What a service could ask about the classes beyond the events above. The classes tell it, but nobody asks, so it goes
+// nowhere.
 struct ProjectAnalyticsHandler {
     enum class RewardType { NONE, COLLECT, DOUBLE, TRIPLE };
     using RVMiniGameType = ::RVMiniGameType;

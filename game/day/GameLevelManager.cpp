@@ -75,6 +75,7 @@ void GameLevelManager::GoOnWithDay()
 
 void GameLevelManager::StartStage()
 {
+    ProjectAnalyticsHandler::SendUlveraLevelStartedEvent();
     Progress().StartStage(Saved, Saved, "", ClassesPerDay() > 1);
     m_levelStartTime = TimeUtils::Uptime();
     Riredara::Core->useStats->RecordANewPlay();

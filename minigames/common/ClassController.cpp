@@ -22,10 +22,13 @@ void GoToNextClass()
     MiniGameManager::Instance()->MiniGameComplete(true);
 }
 
-void EndStage()
+void EndStage(MiniGameTypes kind, RVMiniGameType film)
 {
     StageAnalyticsEvents::SendStageEnd();
     GoToNextClass();
+    ProjectAnalyticsHandler::SendGameOverEvent(kind, ProjectAnalyticsHandler::RewardType::NONE, film, 0, 0,
+                                               HallMonitorResult::Null, HallMonitorResult::Null,
+                                               HallMonitorBullyResult::Null);
 }
 
 } // namespace
@@ -93,5 +96,7 @@ Routine MicroGameController::End()
 
 void MicroGameController::LeaveBehindCurtain()
 {
-    Riredara::Ads->ShowInterstitialAd(m_ending.ad, m_ending.isStageOverBeforeAd ? &GoToNextClass : &EndStage);
+    const MiniGameTypes kind = MiniGameManager::Instance()->GetCurrentMiniGame();
+    const Callback<> endStage = [kind, film = m_filmUsed] { EndStage(kind, film); };
+    Riredara::Ads->ShowInterstitialAd(m_ending.ad, m_ending.isStageOverBeforeAd ? &GoToNextClass : endStage);
 }

@@ -92,6 +92,8 @@ protected:
     {
     }
 
+    RVMiniGameType m_filmUsed = RVMiniGameType::NOT_USED; // for help
+
 private:
     Routine End() override;
     void LeaveBehindCurtain();

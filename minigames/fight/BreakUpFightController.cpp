@@ -83,6 +83,7 @@ void BreakUpFightController::TakeExtinguisher()
 {
     if (!m_gameStarted || std::exchange(m_fireExtinguisherUsed, true))
         return;
+    m_filmUsed = RVMiniGameType::SPRAY;
     CharacterSelectionManager::ShowTeacher();
     if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher()) {
         teacher->Owner()->SetWorldPosition(m_sprayPlace->WorldPosition());

@@ -3,6 +3,7 @@
 #include "boot/AudioAccess.h"
 #include "boot/HapticsAccess.h"
 #include "boot/Riredara.h"
+#include "game/analytics/GameAnalytics.h"
 #include "game/people/Student.h"
 #include "game/questions/QuestionsManager.h"
 #include "game/records/GameAssets.h"
@@ -157,6 +158,7 @@ void Paper::Reset()
 {
     Riredara::Audio->PlaySFX(Sounds().menuNeutral);
     GameplayEvents::ClearPressed.Raise();
+    ProjectAnalyticsHandler::UndoUsed();
 }
 
 void Paper::CalculateGrade()

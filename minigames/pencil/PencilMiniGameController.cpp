@@ -8,6 +8,7 @@
 #include "engine/scene/Reply.h"
 #include "engine/scene/Time.h"
 #include "engine/window/Display.h"
+#include "game/analytics/GameAnalytics.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/EnumNames.h"
@@ -63,6 +64,8 @@ Routine PencilMiniGameController::SharpenAll()
         co_await SharpenCurrent();
         if (i < m_heaps.size())
             m_heaps[i]->SetActive(true);
+        ProjectAnalyticsHandler::SendPencilSharpened(static_cast<int>(m_pencil->GetHealth() * 100),
+                                                     static_cast<int>(m_pencil->GetState()), static_cast<int>(i));
         Reply<> placed;
         m_pencil->Place(placed);
         co_await placed;

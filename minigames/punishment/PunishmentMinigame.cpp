@@ -2,6 +2,7 @@
 
 #include "boot/Riredara.h"
 #include "engine/core/Random.h"
+#include "game/analytics/GameAnalytics.h"
 #include "game/day/MiniGameManager.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/people/StudentManager.h"
@@ -191,6 +192,9 @@ void PunishmentMinigame::LeaveStage()
 
 void PunishmentMinigame::Clean()
 {
+    ProjectAnalyticsHandler::SendGameOverEvent(MiniGameTypes::PUNISHING, ProjectAnalyticsHandler::RewardType::NONE,
+                                               RVMiniGameType::Null, 0, 0, HallMonitorResult::Null,
+                                               HallMonitorResult::Null, HallMonitorBullyResult::Null);
     LeaveStage();
     if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
         teacher->PlayRandomIdleStandAnimation();

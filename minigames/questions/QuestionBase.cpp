@@ -4,6 +4,7 @@
 #include "boot/Riredara.h"
 #include "engine/core/Random.h"
 #include "engine/ui/CanvasGroup.h"
+#include "game/analytics/GameAnalytics.h"
 #include "game/records/GameAssets.h"
 #include "minigames/marking/Paper.h"
 #include "minigames/questions/AnswerBox.h"
@@ -15,6 +16,7 @@ void QuestionBase::InitQuestion(const BaseQuestionData& data, bool isBottomQuest
 {
     m_paper = paper;
     m_questionIndex = questionIndex;
+    m_analyticQuestion = data.question;
     m_isBottomQuestion = isBottomQuestion;
     if (m_number)
         m_number->SetText(std::to_string(questionIndex + 1));
@@ -59,6 +61,14 @@ void QuestionBase::UpdateQuestion(Answers answer)
     m_currentAnswer = answer;
     if (m_paper)
         m_paper->QuestionCompleted(m_questionIndex);
+}
+
+bool QuestionBase::CheckCorrectnessOfMarking() const
+{
+    const bool isRight = m_currentAnswer == m_correctAnswer;
+    ProjectAnalyticsHandler::SendQuestionAnswered(m_analyticQuestion, CheckMark(), isRight);
+    ProjectAnalyticsHandler::SendAccuracy(m_tickAcc, m_crossAcc);
+    return isRight;
 }
 
 void QuestionBase::SetBlocksRaycasts(bool block)

@@ -32,7 +32,7 @@ public:
 
     bool CheckMark() const { return m_currentAnswer == Answers::CORRECT; } // ticked
     bool CheckIfCorrectAnswer() const { return m_useCorrectAnswer; } // by the student
-    bool CheckCorrectnessOfMarking() const { return m_currentAnswer == m_correctAnswer; } // by the player
+    bool CheckCorrectnessOfMarking() const; // by the player
 
     void OnShow(); // the paper lies before the player
     void SetBlocksRaycasts(bool block); // if not, it can't be marked now
@@ -64,6 +64,7 @@ private:
     Answers m_currentAnswer = Answers::NOT_SET;
     Answers m_correctAnswer = Answers::NOT_SET;
     bool m_useCorrectAnswer = false;
+    std::string m_analyticQuestion;
     float m_tickAcc = 0, m_crossAcc = 0; // how sure the recogniser was
     int m_questionIndex = 0;
     bool m_isBottomQuestion = false;
