@@ -92,6 +92,14 @@ TEST_F(Evenings, GoOnForWhoeverTookAllPresentsInTheShop)
     EXPECT_EQ(See(0), Result::PopupNotShown);
 }
 
+TEST_F(Evenings, PassOverWhatWasFullWhenThePlayerLeft)
+{
+    Rewards().SetNewProgressForClientID("cook-teacher", 100);
+    EXPECT_EQ(See(1), Result::RewardInProgress);
+    EXPECT_EQ(Rewards().GetRewardProgressFromClientID("cook-teacher"), 0);
+    EXPECT_EQ(Rewards().GetRewardProgressFromClientID("wizard-teacher"), 60);
+}
+
 TEST_F(Evenings, TakeOverWhatAnOlderVersionKept)
 {
     BucketProgressReward::GetBucket().SetFloat("current_progress", 50);

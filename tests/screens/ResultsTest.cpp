@@ -127,6 +127,15 @@ TEST_F(Results, PayWhatStoodOnTheButtonWhenTheNeedleWasStopped)
     }
 }
 
+TEST_F(Results, AskForNoFilmAtTheFirstNeedle)
+{
+    EarningsQTE& needle = ShowNeedleOn(1);
+    const std::int64_t before = Money();
+    needle.OnRVPressed();
+    EXPECT_EQ(Money() - before, 2 * WageManager::Instance()->GetWage(1));
+    EXPECT_FALSE(BucketGameplay::GetFreeFirstTime(true));
+}
+
 TEST_F(Results, AskTwiceWhoeverTurnsTheBestFieldDown)
 {
     BucketGameplay::SetFreeFirstTime(false);
