@@ -33,10 +33,10 @@ void CosmeticSelectScreen::OpenShop(CosmeticCategory category, bool wasFtueActiv
     Tween::Delay(Owner(), SecondTap).Then([cells] { cells->SetBlocksPointer(true); });
 }
 
-bool CosmeticSelectScreen::IsSecondTap()
+bool CosmeticSelectScreen::IsSecondTap(double& last)
 {
     const double now = Time::RealSinceStart();
-    return now - std::exchange(m_lastTap, now) < SecondTap;
+    return now - std::exchange(last, now) < SecondTap;
 }
 
 void CosmeticSelectScreen::OnClosePressed()

@@ -21,12 +21,14 @@ public:
 protected:
     using Items = std::vector<ShopSettings::CosmeticOrderData>;
 
-    bool IsSecondTap(); // for presses that would undo, or go too far, when a child taps twice
+    // For buttons that would undo, or go too far, when a child taps twice; each remembers when it was last pressed.
+    static bool IsSecondTap(double& last);
     void CloseShop();
     void GoBack(); // from where the shop was opened
     void RepopulateShopCosmeticsForCurrentCategory(Items entries);
 
     CosmeticCategory m_cosmeticCategory = CosmeticCategory::TEACHER;
+    double m_lastClosed = -1; // real seconds
 
 private:
     Resource<Template> m_cosmeticButtonTemplate;
@@ -34,7 +36,6 @@ private:
 
     std::vector<Ref<LectovaCosmeticButton>> m_cosmeticButtons;
     CameraManager::GameplayCameras m_previousCamera = CameraManager::GameplayCameras::Home;
-    double m_lastTap = -1; // real seconds
     bool m_isClassWaiting = false; // behind the start screen that the shop has replaced
 
     BOOST_DESCRIBE_CLASS(CosmeticSelectScreen, (Screen), (OnClosePressed), (),

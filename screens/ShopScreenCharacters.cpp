@@ -136,7 +136,7 @@ void ShopScreenCharacters::Veil(const SceneObject& figure, float size)
 
 void ShopScreenCharacters::OnSwapGender()
 {
-    if (IsSecondTap())
+    if (IsSecondTap(m_lastSwapped))
         return;
     Riredara::Audio->PlayOneShotSFX(Sounds().menuNeutral);
     CharacterSelectionManager& teachers = *CharacterSelectionManager::Instance();
@@ -160,6 +160,8 @@ void ShopScreenCharacters::UpdateGenderButton()
 
 void ShopScreenCharacters::OnClosePressed()
 {
+    if (IsSecondTap(m_lastClosed))
+        return;
     CosmeticSelectScreen::OnClosePressed();
     GoBack();
     CloseShop();

@@ -110,7 +110,7 @@ void ShopScreenClassroom::OnPressedResetCosmetic()
 
 void ShopScreenClassroom::OnClosePressed()
 {
-    if (IsSecondTap())
+    if (IsSecondTap(m_lastClosed))
         return;
     CosmeticSelectScreen::OnClosePressed();
     if (m_currentCategory != NONE) {
