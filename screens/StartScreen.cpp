@@ -1,6 +1,7 @@
 #include "screens/StartScreen.h"
 
 #include "analytics/store/RatingsManager.h"
+#include "boot/LocalisationKeys.h"
 #include "boot/Riredara.h"
 #include "game/startup/GameplaySessionTracker.h"
 #include "screens/BeginClass.h"
@@ -12,17 +13,17 @@ namespace {
 const char* TitleOf(MiniGameTypes miniGame)
 {
     switch (miniGame) {
-    case MiniGameTypes::ASK_THE_CLASS: return "StartScreen.AskTheClass";
+    case MiniGameTypes::ASK_THE_CLASS: return LocalisationKeys::StartScreen_AskTheClass;
     case MiniGameTypes::MARKING_TEXT:
     case MiniGameTypes::MARKING_MISSING_TEXT:
     case MiniGameTypes::MARKING_IMAGE_TEXT:
     case MiniGameTypes::MARKING_DRAWING:
-    case MiniGameTypes::MARKING_ARTSANDCRAFT: return "StartScreen.Marking";
-    case MiniGameTypes::CHEATING: return "StartScreen.Cheating";
-    case MiniGameTypes::CLEAN_BLACKBOARD: return "StartScreen.CleanTheBoard";
-    case MiniGameTypes::BREAK_UP_FIGHT: return "StartScreen.BreakItUp";
-    case MiniGameTypes::HALL_MONITOR: return "StartScreen.MonitorTheHalls";
-    case MiniGameTypes::BODY_SCAN: return "StartScreen.BodyScanner";
+    case MiniGameTypes::MARKING_ARTSANDCRAFT: return LocalisationKeys::StartScreen_Marking;
+    case MiniGameTypes::CHEATING: return LocalisationKeys::StartScreen_Cheating;
+    case MiniGameTypes::CLEAN_BLACKBOARD: return LocalisationKeys::StartScreen_CleanTheBoard;
+    case MiniGameTypes::BREAK_UP_FIGHT: return LocalisationKeys::StartScreen_BreakItUp;
+    case MiniGameTypes::HALL_MONITOR: return LocalisationKeys::StartScreen_MonitorTheHalls;
+    case MiniGameTypes::BODY_SCAN: return LocalisationKeys::StartScreen_BodyScanner;
     case MiniGameTypes::PENCIL_SHARPENING:
     case MiniGameTypes::PUNISHING:
     case MiniGameTypes::COUNT: break;

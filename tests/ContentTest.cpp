@@ -180,9 +180,15 @@ void ReadTuning(const std::string& path)
     LookAtNames<MiniGameTypes>(classes.unlockOrder);
     for (const auto& day : classes.levelOrder)
         LookAtNames<MiniGameTypes>(day.miniGameOrder);
+    std::set<std::string> drawn{NameOf(MiniGameTypes::PUNISHING)}; // which interrupts a day
     for (const auto* const list : {&classes.microGames, &classes.firstMiniGames, &classes.secondMiniGames})
-        for (const auto& each : *list)
+        for (const auto& each : *list) {
             LookAtNames<MiniGameTypes>({each.miniGame});
+            drawn.insert(each.miniGame);
+        }
+    for (int kind = 0; kind < static_cast<int>(MiniGameTypes::COUNT); ++kind)
+        if (const std::string name = NameOf(static_cast<MiniGameTypes>(kind)); !drawn.contains(name))
+            Log::Error("no day that is drawn can have the class " + name);
     for (const auto& range : tuning.DifficultyManagerSettings.range)
         LookAtNames<Difficulties>({range.clientId});
     for (const auto& day : tuning.ClassSelectionSettings.firstXLevels)

@@ -1,6 +1,7 @@
 #include "game/day/MiniGameManager.h"
 
 #include "boot/GameCoreServices.h"
+#include "boot/LocalisationKeys.h"
 #include "boot/Riredara.h"
 #include "engine/core/Random.h"
 #include "game/day/GameLevelManager.h"
@@ -127,17 +128,17 @@ MiniGame* MiniGameManager::GetMiniGameFromType(MiniGameTypes type) const
 std::string MiniGameManager::GetMiniGameName(MiniGameTypes type)
 {
     switch (type) {
-    case PENCIL_SHARPENING: return Tovalo::GetLocalisedText("Minigame.PencilSharpening");
+    case PENCIL_SHARPENING: return Tovalo::GetLocalisedText(LocalisationKeys::Minigame_PencilSharpening);
     case ASK_THE_CLASS:
     case MARKING_TEXT:
     case MARKING_MISSING_TEXT:
     case MARKING_IMAGE_TEXT:
     case MARKING_DRAWING:
-    case CHEATING: return Tovalo::GetLocalisedText("Minigame.ExamSupervising");
-    case CLEAN_BLACKBOARD: return Tovalo::GetLocalisedText("Minigame.BlackboardErasing");
-    case BREAK_UP_FIGHT: return Tovalo::GetLocalisedText("Minigame.FightStopping");
-    case HALL_MONITOR: return Tovalo::GetLocalisedText("Minigame.HallMonitoring");
-    case BODY_SCAN: return Tovalo::GetLocalisedText("Minigame.BodyScan");
+    case CHEATING: return Tovalo::GetLocalisedText(LocalisationKeys::Minigame_ExamSupervising);
+    case CLEAN_BLACKBOARD: return Tovalo::GetLocalisedText(LocalisationKeys::Minigame_BlackboardErasing);
+    case BREAK_UP_FIGHT: return Tovalo::GetLocalisedText(LocalisationKeys::Minigame_FightStopping);
+    case HALL_MONITOR: return Tovalo::GetLocalisedText(LocalisationKeys::Minigame_HallMonitoring);
+    case BODY_SCAN: return Tovalo::GetLocalisedText(LocalisationKeys::Minigame_BodyScan);
     case MARKING_ARTSANDCRAFT:
     case PUNISHING:
     case COUNT: break;

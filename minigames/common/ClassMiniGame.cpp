@@ -1,9 +1,10 @@
 #include "minigames/common/ClassMiniGame.h"
 
+#include "game/day/MiniGameManager.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/startup/GameManager.h"
-#include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/EnumNames.h"
+#include "game/vocabulary/GameplayEvents.h"
 
 void ClassMiniGame::OnCreated()
 {
@@ -12,6 +13,8 @@ void ClassMiniGame::OnCreated()
 
 void ClassMiniGame::SetUp()
 {
+    if (MiniGameManager::Instance()->GetMiniGameFromType(m_kind) != this)
+        Debugger::Error("The m_kind of " + Owner()->Path() + " is " + NameOf(m_kind) + ", which is another class");
     AddStartScreen();
     m_spawnedController = ControllerTemplate()->Instantiate(m_parent.Get())->Get<ClassController>();
     CameraManager::Instance()->ActivateCamera(m_camera);

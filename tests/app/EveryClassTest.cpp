@@ -11,8 +11,6 @@ TEST_P(EveryClass, CanBeTaught)
 {
     const std::string kind = NameOf(static_cast<MiniGameTypes>(GetParam()));
     const Outcome day = Play("class " + kind + "\nteach 1 anyhow\n");
-    if (day.log.find("There is no class " + kind) != std::string::npos)
-        GTEST_SKIP() << "not written yet";
     EXPECT_EQ(day.exitCode, 0) << day.log;
 }
 
