@@ -252,3 +252,16 @@ TEST_F(Interstitials, PayForABreak)
         End();
     }
 }
+
+TEST_F(Interstitials, ComeAtOnceIfTheBreakCantBeShown)
+{
+    Begin(FreeHall("", R"(, "enableAdBreakPopup": true)"));
+    AddFile("Prefabs/Ads/AdBreakFullScreenPopup", "{}");
+    Pass(1);
+    FinishLoading();
+    a->Load(AdFormat::INTERSTITIAL);
+    Ask();
+    EXPECT_TRUE(ads->IsAdShowing());
+    Show();
+    EXPECT_EQ(answers, 1);
+}
