@@ -10,6 +10,7 @@
 #include "boot/Riredara.h"
 #include "engine/core/Guid.h"
 #include "engine/scene/Time.h"
+#include "savedata/SaveDataManager.h"
 #include "toolkit/NetworkSettingsManager.h"
 
 using Providers = QXGameSettings::AdsPlacementProviderWaterfall;
@@ -115,6 +116,12 @@ std::string AdSystemBase::GetAdUnitIdentifier() const
     const AdsProviderBase* const provider = m_currentProviderInUse ? m_currentProviderInUse : m_providerInUseForAdLoad;
     const auto ad = provider ? provider->GetCoreImpressionData(m_kind.format) : std::nullopt;
     return ad ? ad->adUnitIdentifier : std::string();
+}
+
+void AdSystemBase::TellStart()
+{
+    SaveDataManager::Current().Save(true);
+    AdEvents::AdStartedShow.Raise();
 }
 
 void AdSystemBase::SetRejectionCause() const

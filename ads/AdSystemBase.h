@@ -57,6 +57,8 @@ protected:
     void TakeLoadRequest(const AdsProviderBase& provider, const std::string& format, const std::string& requestId);
 
     void SendUlveraAdEvent(AdInteraction interaction, int waterfallChosen = 0, bool isNoFill = false) const;
+    // An ad has begun. Phones like to end a game that lies behind one, so what the player has by now is kept first.
+    static void TellStart();
     // Tells everybody why nothing was shown.
     void SetRejectionCause() const;
     // Why no ad could be shown, whatever the rest of the program thinks; empty if there is no such reason.

@@ -265,7 +265,7 @@ void AdSystemInterstitials::HandleStarted(const CoreAdImpressionData&)
 {
     RefreshImpressionData();
     LogAds("Interstitial Ad - started event ");
-    AdEvents::AdStartedShow.Raise();
+    TellStart();
 }
 
 void AdSystemInterstitials::HandleFinished(Text)

@@ -174,7 +174,7 @@ void AdSystemRewardVideos::HandleLoadFailed(Provider provider, Text, int code, T
 void AdSystemRewardVideos::HandleStarted(const CoreAdImpressionData&)
 {
     LogAds("Rewarded Ad - started event ");
-    AdEvents::AdStartedShow.Raise();
+    TellStart();
     RemoveRewardAdBlocker();
     if (!m_clearAdWatch.IsRunning()) // one that the blocker has asked for may hang like any other
         m_clearAdWatch.Start({this, &AdSystemRewardVideos::ClearRVAd});

@@ -175,13 +175,13 @@ INSTANTIATE_TEST_SUITE_P(
     , RewardPlaces,
     testing::Values(
         Place{"Results", &ToResults, "Double", "gone LevelCompleteScreen(Clone) 20\n",
-              "wait StartScreen(Clone) 15\ntext \"$0\"\n"},
+              "wait StartScreen(Clone) 15\ntext \"$180\"\n"},
         Place{"Needle", &ToNeedle, "Needle/Claim", "gone LevelCompleteScreen(Clone) 20\n",
               "wait StartScreen(Clone) 15\ntext \"$0\"\n"},
         Place{"Present", &ToPresent, "Card/Claim",
               "wait LeaderboardScreen(Clone) 20\nsaved BUCKET_GAMEPLAY "
               "equipped_shop_cosmeticTEACHERfemale shark-teacher\n",
-              "wait StartScreen(Clone) 15\n"},
+              "wait HomeScreen(Clone) 15\n"},
         Place{"Season", &ToSeason, "Card/Claim",
               "wait Card/Done 20\npass 0.5\ntap Card/Done\ngone Card/Done\nsaved "
               "BUCKET_GAMEPLAY equipped_shop_cosmeticSTUDENT christmas-student\n",
