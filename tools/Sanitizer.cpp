@@ -7,9 +7,10 @@ extern "C" int dlclose(void*)
     return 0;
 }
 
+// With a display the window library asks the desktop's message bus, which keeps some as well.
 extern "C" const char* __lsan_default_suppressions()
 {
-    return "leak:_dri.so";
+    return "leak:_dri.so\nleak:libdbus-1.so";
 }
 
 // While it asks where libraries keep what belongs to a thread, the check for leaks sometimes crashes.
