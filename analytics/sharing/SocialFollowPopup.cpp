@@ -33,10 +33,17 @@ void SocialFollowPopup::CreateFollowButton(const std::string& network)
 void SocialFollowPopup::OnFollowPressed()
 {
     if (!m_press.IsRunning())
-        m_press = StartRoutine(PressThen(m_followButton, m_onFollowClicked));
+        m_press = StartRoutine(Follow());
 }
 
-// A second tap that the player made on his way out is not for the time after it.
+Routine SocialFollowPopup::Follow()
+{
+    constexpr double SlowestBrowser = 2; // seconds until the page is there, and the player away
+    co_await PressThen(m_followButton, m_onFollowClicked);
+    co_await RealSeconds(SlowestBrowser);
+}
+
+// Whoever comes back can follow at once, but a tap that he made on his way out is not for the time after it.
 void SocialFollowPopup::OnFocus(bool)
 {
     m_press.Stop();

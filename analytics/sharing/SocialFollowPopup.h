@@ -23,6 +23,7 @@ private:
     void LoopChest() { m_chest->Play("Chest_loop"); }
     void CreateFollowButton(const std::string& network);
     void OnFollowPressed();
+    Routine Follow();
     Routine PressThen(Ref<Animator> button, Callback<> action);
     void CloseAloud() { Close(true); }
 
@@ -35,7 +36,7 @@ private:
     std::string m_rewardTextPrefix = "+";
 
     Ref<Animator> m_followButton;
-    RoutineHandle m_press; // of it
+    RoutineHandle m_press; // of it, and the way to the page
     Callback<> m_onFollowClicked;
     Callback<> m_onClosePressed;
 

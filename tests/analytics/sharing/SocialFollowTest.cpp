@@ -187,8 +187,11 @@ TEST_F(SocialFollow, OpensThePageOnceAndPaysOnceHoweverOftenItIsTapped)
     const struct {
         const char* how;
         double secondsBetween; // two taps
-    } cases[] = {{"twice at once", 0.1}, {"again on the way out", 0.22}};
-    for (const auto& [how, secondsBetween] : cases) {
+        double secondsToLeave;
+    } cases[] = {{"twice at once", 0.1, 0.24},
+                 {"again on the way out", 0.22, 0.24},
+                 {"while the browser takes its time", 0.3, 1}};
+    for (const auto& [how, secondsBetween, secondsToLeave] : cases) {
         SCOPED_TRACE(how);
         Begin(R"({ "socialUrl": "https://a" })");
         BucketCore::SetSocialFollowShown(false);
@@ -199,7 +202,7 @@ TEST_F(SocialFollow, OpensThePageOnceAndPaysOnceHoweverOftenItIsTapped)
         PressFollow();
         Pass(secondsBetween);
         PressFollow();
-        Pass(0.24 - secondsBetween);
+        Pass(secondsToLeave - secondsBetween);
         LeaveFor(2);
         LeaveFor(2);
         EXPECT_EQ(bank.FetchCurrentMoney("coin"), 1234 + 100);
