@@ -76,6 +76,11 @@ struct SpentEvent {
     int amount;
     std::string currency, context;
 };
+struct UpgradeEvent { // its name is the UpgradeManager's
+    std::string upgrade, upgradeAndLevel;
+    bool byVideo;
+    int level, cost, balance;
+};
 struct ShopOpenedEvent {
     static constexpr auto NAME = "shop_open";
     std::string shop;

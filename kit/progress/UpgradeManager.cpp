@@ -1,10 +1,10 @@
 #include "kit/progress/UpgradeManager.h"
 
-#include "analytics/vocabulary/GenericEvent.h"
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
 #include "engine/scene/Time.h"
 #include "game/records/GameBuckets.h"
+#include "game/vocabulary/GameEventCatalogue.h"
 #include "kit/progress/OfflineEarningsPopUp.h"
 #include "settings/BaseBank.h"
 #include "toolkit/Tovalo.h"
@@ -133,15 +133,10 @@ void UpgradeManager::Upgrade(const std::string& name, bool videoReward, const st
     Saved::GetBucket().SetInt(Saved::UPGRADE_MANAGER_UPGRADE, ++upgrade->level, name);
     UpgradeUpgraded.Raise(name);
 
-    auto event = std::make_unique<GenericEvent>();
-    event->SetEventName(UPGRADES_EVENT);
-    event->SetStringParam(0, name);
-    event->SetStringParam(1, name + "_" + std::to_string(upgrade->level));
-    event->SetBoolParam(0, videoReward);
-    event->SetIntParam(0, upgrade->level);
-    event->SetIntParam(1, Short(cost));
-    event->SetIntParam(2, Short(Riredara::GameCore->bank->FetchCurrentMoney(currencyId) - cost));
-    GenericEvent::Send(std::move(event));
+    const std::int64_t balance = Riredara::GameCore->bank->FetchCurrentMoney(currencyId) - cost;
+    SendGameEvent(UpgradeEvent{name, name + "_" + std::to_string(upgrade->level), videoReward, upgrade->level,
+                               Short(cost), Short(balance)},
+                  {}, UPGRADES_EVENT);
     m_lastUpgrade = name;
 }
 
