@@ -5,8 +5,8 @@
 #include "game/cosmetics/ClassroomCosmeticsHandler.h"
 #include "game/vocabulary/EnumNames.h"
 #include "screens/ShopScreenClassroom.h"
-#include "toolkit/extras/UIFollowWorldSpaceObject.h"
 #include "toolkit/Tovalo.h"
+#include "toolkit/UIFollowWorldSpaceObject.h"
 
 #include <boost/algorithm/string/case_conv.hpp>
 

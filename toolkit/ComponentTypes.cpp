@@ -33,8 +33,6 @@
 #include "toolkit/extras/PopUpAnimator.h"
 #include "toolkit/extras/SoundToggleWidget.h"
 #include "toolkit/extras/TextWriter.h"
-#include "toolkit/extras/TimeStopper.h"
-#include "toolkit/extras/UIFollowWorldSpaceObject.h"
 #include "toolkit/extras/UIOrientationConstrainer.h"
 #include "toolkit/extras/Underline.h"
 #include "toolkit/LoadingScreen.h"
@@ -49,9 +47,11 @@
 #include "toolkit/SpecialOfferPopup.h"
 #include "toolkit/SplashScreenUI.h"
 #include "toolkit/StoreContentAnimator.h"
+#include "toolkit/TimeStopper.h"
 #include "toolkit/TouchArea.h"
 #include "toolkit/TovaloCanvas.h"
 #include "toolkit/UIAnimator.h"
+#include "toolkit/UIFollowWorldSpaceObject.h"
 #include "toolkit/UITextLookup.h"
 
 void ListToolkitComponents()

@@ -2,7 +2,7 @@
 
 #include "boot/Riredara.h"
 #include "boot/TextManager.h"
-#include "toolkit/extras/MathHelper.h"
+#include "toolkit/MathHelper.h"
 
 #include <cmath>
 

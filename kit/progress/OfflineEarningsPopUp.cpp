@@ -4,7 +4,7 @@
 #include "boot/Riredara.h"
 #include "kit/progress/UpgradeManager.h"
 #include "settings/BaseBank.h"
-#include "toolkit/extras/MathHelper.h"
+#include "toolkit/MathHelper.h"
 #include "toolkit/MoneyHelper.h"
 
 #include <cmath>

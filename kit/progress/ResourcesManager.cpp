@@ -1,7 +1,7 @@
 #include "kit/progress/ResourcesManager.h"
 
 #include "kit/progress/StoredSettingsExtension.h"
-#include "toolkit/extras/MathHelper.h"
+#include "toolkit/MathHelper.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "boot/Riredara.h"
 #include "engine/scene/Time.h"
-#include "toolkit/extras/MathHelper.h"
+#include "toolkit/MathHelper.h"
 #include "toolkit/MoneyHelper.h"
 #include "toolkit/Tovalo.h"
 

@@ -1,6 +1,6 @@
 #include "kit/progress/UpgradeData.h"
 
-#include "toolkit/extras/MathHelper.h"
+#include "toolkit/MathHelper.h"
 #include "toolkit/MoneyHelper.h"
 #include "toolkit/Tovalo.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Time.h"
-#include "toolkit/extras/MathHelper.h"
+#include "toolkit/MathHelper.h"
 
 #include <algorithm>
 #include <cmath>

@@ -8,7 +8,6 @@
 #include "tests/Complaints.h"
 #include "tests/Pass.h"
 #include "tests/TempFolder.h"
-#include "toolkit/extras/MathHelper.h"
 #include "toolkit/extras/movement/FlockAgent.h"
 #include "toolkit/extras/movement/GhostRace.h"
 #include "toolkit/extras/movement/Pattern.h"
@@ -16,6 +15,7 @@
 #include "toolkit/extras/movement/VirtualJoystick.h"
 #include "toolkit/extras/SmoothDamp.h"
 #include "toolkit/extras/WrittenResources.h"
+#include "toolkit/MathHelper.h"
 
 #include <glm/geometric.hpp>
 #include <gmock/gmock.h>

@@ -4,8 +4,8 @@
 #include "kit/AllComponents.h"
 #include "tests/Pass.h"
 #include "toolkit/extras/TextWriter.h"
-#include "toolkit/extras/TimeStopper.h"
 #include "toolkit/extras/Underline.h"
+#include "toolkit/TimeStopper.h"
 
 #include <gmock/gmock.h>
 

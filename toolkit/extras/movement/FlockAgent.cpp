@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/scene/Time.h"
-#include "toolkit/extras/MathHelper.h"
+#include "toolkit/MathHelper.h"
 
 #include <cmath>
 

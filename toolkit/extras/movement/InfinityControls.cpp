@@ -2,7 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
-#include "toolkit/extras/MathHelper.h"
+#include "toolkit/MathHelper.h"
 #include "toolkit/QXInput.h"
 
 void InfinityControls::OnCreated()

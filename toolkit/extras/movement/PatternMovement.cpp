@@ -2,8 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/Time.h"
-#include "toolkit/extras/MathHelper.h"
 #include "toolkit/extras/movement/Pattern.h"
+#include "toolkit/MathHelper.h"
 
 #include <glm/vector_relational.hpp>
 

@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/scene/World.h"
 #include "toolkit/extras/ControlUtils.h"
-#include "toolkit/extras/MathHelper.h"
+#include "toolkit/MathHelper.h"
 
 #include <glm/gtx/norm.hpp>
 

@@ -1,7 +1,7 @@
 #include "toolkit/extras/movement/Spline.h"
 
 #include "engine/core/Log.h"
-#include "toolkit/extras/MathHelper.h"
+#include "toolkit/MathHelper.h"
 
 #include <glm/gtx/norm.hpp>
 

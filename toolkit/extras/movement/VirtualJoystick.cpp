@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/input/Input.h"
 #include "engine/window/Display.h"
-#include "toolkit/extras/MathHelper.h"
+#include "toolkit/MathHelper.h"
 
 #include <utility>
 

@@ -1,4 +1,4 @@
-#include "toolkit/extras/UIFollowWorldSpaceObject.h"
+#include "toolkit/UIFollowWorldSpaceObject.h"
 
 #include "toolkit/extras/CanvasPositioningExtensions.h"
 

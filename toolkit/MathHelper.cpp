@@ -1,4 +1,4 @@
-#include "toolkit/extras/MathHelper.h"
+#include "toolkit/MathHelper.h"
 
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
