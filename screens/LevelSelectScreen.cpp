@@ -109,13 +109,22 @@ void LevelSelectScreen::OnSelected()
     if (!m_allowSelectButton || m_isChosen)
         return;
     const QuestionCategory category = m_selectedCatagory;
-    if (m_videoRewardCatagory)
-        Tovalo::ShowRewardAd(AdLocations::Reward::BEST_CLASS_ROOM, [self = Ref<LevelSelectScreen>(this), category] {
-            if (self)
-                self->SelectClassroom(category);
-        });
-    else
+    if (!m_videoRewardCatagory) {
         SelectClassroom(category);
+        return;
+    }
+    if (std::exchange(m_awaitsFilm, true))
+        return;
+    const Ref<LevelSelectScreen> self(this);
+    const auto choose = [self, category] {
+        if (self)
+            self->SelectClassroom(category);
+    };
+    const auto offerAgain = [self] {
+        if (self)
+            self->m_awaitsFilm = false;
+    };
+    Tovalo::ShowRewardAd(AdLocations::Reward::BEST_CLASS_ROOM, choose, offerAgain);
 }
 
 void LevelSelectScreen::SelectClassroom(QuestionCategory category)

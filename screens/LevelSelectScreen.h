@@ -36,6 +36,7 @@ private:
     bool m_canSwipe = false; // the finger that is down
     bool m_allowSelectButton = true;
     bool m_videoRewardCatagory = false;
+    bool m_awaitsFilm = false;
     bool m_isChosen = false;
 
     BOOST_DESCRIBE_CLASS(LevelSelectScreen, (Screen), (LeftButtonPressed, RightButtonPressed, OnSelected), (),
