@@ -27,7 +27,7 @@
 
 namespace {
 
-constexpr int Patience = 240 * 60; // frames for one class
+constexpr int Patience = 360 * 60; // frames for one class, and the shops before it
 
 std::string ClassNow()
 {
@@ -55,6 +55,11 @@ struct Bookings {
     }
 };
 
+std::size_t ThingsOfPlayer()
+{
+    return BucketGameplay::UnlockedShopCosmetics().size();
+}
+
 std::string WhatThePlayerHas()
 {
     const BaseBank& bank = *Riredara::GameCore->bank;
@@ -62,7 +67,7 @@ std::string WhatThePlayerHas()
     return "at difficulty " + std::to_string(DifficultyManager::Instance()->GetCurrentDiffValue()) + " with "
         + std::to_string(bank.FetchCurrentMoney(bank.GetGameRewardCurrencyID())) + " coins, earned "
         + std::to_string(bookings.earned) + ", spent " + std::to_string(bookings.spent) + ", and "
-        + std::to_string(BucketGameplay::UnlockedShopCosmetics().size()) + " things";
+        + std::to_string(ThingsOfPlayer()) + " things";
 }
 
 // How somebody plays who doesn't look: of the buttons beside each other always the first one or the last, or with his
@@ -111,6 +116,8 @@ public:
                              + " seconds");
                 m_framesInClass = 0;
             }
+            if (day != std::exchange(m_day, day))
+                m_thingsInMorning = ThingsOfPlayer();
             if (day >= m_lastDay && m_plan.empty())
                 return true;
         }
@@ -128,13 +135,15 @@ public:
                 Input::Report(Key::Back);
             if (const auto point = TouchBlindly())
                 m_plan = {Touch{0, TouchPhase::Began, *point}, Touch{0, TouchPhase::Ended, *point}};
-            else if (const auto choices = Moves(Random::Chance(m_shareOfRight)).All(); !choices.empty())
+            else if (const auto choices = Look().All(); !choices.empty())
                 m_plan = Random::Of(choices);
         }
         return false;
     }
 
 private:
+    Moves Look() const { return {Random::Chance(m_shareOfRight), m_day >= 0 && ThingsOfPlayer() <= m_thingsInMorning}; }
+
     std::optional<glm::vec2> TouchBlindly() const
     {
         const Screen* const screen = ScreenManager::Exist() ? ScreenManager::Instance()->GetCurrentScreen() : nullptr;
@@ -149,7 +158,8 @@ private:
 
     float m_shareOfRight;
     Blind m_blind;
-    int m_lastDay = 0;
+    int m_lastDay = 0, m_day = -1;
+    std::size_t m_thingsInMorning = 0;
     std::string m_class; // empty until the school is there
     int m_framesInClass = 0;
     int m_framesToLook = 0;

@@ -4,7 +4,9 @@
 #include "boot/Riredara.h"
 #include "engine/animation/Tween.h"
 #include "engine/scene/Time.h"
+#include "engine/script/ScriptCommands.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/ScrollView.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/day/MiniGameManager.h"
 #include "game/stage/PopUpTransition.h"
@@ -84,11 +86,28 @@ void CosmeticSelectScreen::RepopulateShopCosmeticsForCurrentCategory(Items entri
 void CosmeticSelectScreen::OfferMoves(Moves& moves) const
 {
     constexpr auto ForSale = LectovaCosmeticButton::ButtonState::COST_LOCKED;
-    if (std::ranges::none_of(m_cosmeticButtons, [](const auto& button) { return button->State() == ForSale; }))
-        for (int i = 0; i < 4; ++i) // more likely than any of the things
-            moves.Tap(*Owner()->Find("Back"));
-    else if (moves.DoesRight())
-        moves.Avoid("Back");
+    constexpr int Weight = 4; // more likely than any of the others
+    const auto tap = [&moves](const SceneObject& object) {
+        for (int i = 0; i < Weight; ++i)
+            moves.Tap(object);
+    };
+    bool isAnyForSale = false;
+    for (const auto& button : m_cosmeticButtons) {
+        const SceneObject& cell = *button->Owner();
+        if (!moves.WantsNewThing()) {
+            moves.Avoid(cell.Name());
+        } else if (button->State() == ForSale) {
+            isAnyForSale = true;
+            tap(cell);
+            const ScrollView* const list = cell.GetInParents<ScrollView>();
+            if (list && !CanBeTouched(cell)) {
+                const bool isBelow = PointOnScreen(cell).y < PointOnScreen(*list->Owner()).y;
+                moves.Draw(*list->Owner(), {{{0.5f, isBelow ? 0.3f : 0.7f}, {0.5f, isBelow ? 0.7f : 0.3f}}});
+            }
+        }
+    }
+    if (!isAnyForSale)
+        tap(*Owner()->Find("Back"));
 }
 
 void CosmeticSelectScreen::ReConfigShopButtons()

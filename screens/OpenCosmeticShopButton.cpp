@@ -1,5 +1,6 @@
 #include "screens/OpenCosmeticShopButton.h"
 
+#include "engine/core/Random.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/day/GameLevelManager.h"
 #include "game/day/MiniGameManager.h"
@@ -106,4 +107,14 @@ void OpenCosmeticShopButton::Open()
     shop->OpenShop(m_category, wasLed, isClassWaiting);
     if (wasLed)
         BucketGameplay::SetShopIntroFtueComplete(NameOf(m_category), true);
+}
+
+void OpenCosmeticShopButton::OfferMoves(Moves& moves) const
+{
+    if (m_bgBlocker && m_bgBlocker->IsActiveSelf())
+        return; // the hand leads
+    if (!moves.WantsNewThing())
+        moves.Avoid(Owner()->Name());
+    else if (m_notificationIcon->IsActiveSelf() && Random::Chance(0.9f)) // it may be hard to find
+        moves.Avoid("Play");
 }

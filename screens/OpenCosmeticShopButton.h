@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/script/Moves.h"
 #include "engine/ui/Image.h"
 #include "game/vocabulary/GameScreenManager.h"
 #include "game/vocabulary/GameTypes.h"
@@ -8,12 +9,13 @@
 
 // Leads to the shop of one category. It shows what is worn, and whether something new can be had; and on one evening a
 // hand leads the player there for the first time.
-class OpenCosmeticShopButton : public FrontButton {
+class OpenCosmeticShopButton : public FrontButton, public Playable {
 public:
     void Config();
     void OpenShop();
 
     void OnCreated() override;
+    void OfferMoves(Moves& moves) const override;
 
 private:
     void UpdateVisuals();

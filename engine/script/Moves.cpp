@@ -33,8 +33,9 @@ Moves::Plan PlanOf(const Moves::Strokes& strokes, int framesBetweenPoints)
 
 } // namespace
 
-Moves::Moves(bool doesRight)
+Moves::Moves(bool doesRight, bool wantsNewThing)
     : m_doesRight(doesRight)
+    , m_wantsNewThing(wantsNewThing)
 {
     ForEachActive<Playable>([this](const Playable& playable) { playable.OfferMoves(*this); });
     ForEachActive<Button>([this](const Button& button) {

@@ -25,10 +25,13 @@ public:
     using Strokes = std::vector<std::vector<glm::vec2>>;
     using Plan = std::deque<std::optional<Touch>>; // what the finger does, frame by frame
 
-    explicit Moves(bool doesRight);
+    Moves(bool doesRight, bool wantsNewThing);
 
     // Whether the player is about to do the right thing. One who isn't does what is wrong, as long as there is any.
     bool DoesRight() const { return m_doesRight; }
+
+    // Whether the player would like to buy something. Once he has, he leaves the rest for another day.
+    bool WantsNewThing() const { return m_wantsNewThing; }
 
     // What lies under something else isn't touched. Where it is a control, the points are shares of its size.
     void Tap(const SceneObject& object); // now and then twice, as children do
@@ -43,7 +46,7 @@ public:
     const std::vector<Plan>& All() const { return m_plans; }
 
 private:
-    bool m_doesRight;
+    bool m_doesRight, m_wantsNewThing;
     std::vector<std::string> m_avoided;
     std::vector<Plan> m_plans;
 };
