@@ -39,6 +39,10 @@ void AdSystemRewardVideos::ShowRewardAd(const std::string& location, Callback<Vi
 {
     Debugger::Assert(!location.empty(), "ShowRewardAd() - must pass a location string when showing a reward ad");
     LogAds("ShowRewardAd: " + location);
+    if (s_isAdShowing) { // the one that comes keeps its reward, whatever else is tapped meanwhile
+        onFinish(VideoResult::Skipped);
+        return;
+    }
     m_currentAdLocation = location;
     m_currentAdOpportunityId = GenerateUniqueAdId();
     if (!m_initialised) {
