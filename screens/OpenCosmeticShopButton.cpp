@@ -117,4 +117,7 @@ void OpenCosmeticShopButton::OfferMoves(Moves& moves) const
         moves.Avoid(Owner()->Name());
     else if (m_notificationIcon->IsActiveSelf() && Random::Chance(0.9f)) // it may be hard to find
         moves.Avoid("Play");
+    else if (m_category == CosmeticCategory::CLASSROOM) // it never says whether it has something
+        for (int i = 0; i < 5; ++i)
+            moves.Tap(*Owner());
 }
