@@ -92,7 +92,7 @@ void OpenCosmeticShopButton::OpenShop()
 
 void OpenCosmeticShopButton::Open()
 {
-    const bool wasLed = m_ftueHand->Owner()->IsActive();
+    const bool wasLed = m_bgBlocker && m_bgBlocker->IsActiveSelf(); // he may have been faster than the hand
     const bool isClassWaiting = MiniGameManager::Instance()->IsClassWaiting();
     if (isClassWaiting) {
         MiniGameManager::Instance()->ClearRoom();

@@ -199,10 +199,10 @@ Routine SpinWheel::ShowHowItIsPlayed()
 Routine SpinWheel::FadeAway()
 {
     co_await RealSeconds(TimeToEnjoy);
-    GameplayEvents::FinishedForcedMiniGameUnlockFlow.Raise();
     co_await Finished(Tween::Alpha(m_canvasGroup.Get(), 0, 0.25f));
     if (m_wonIcon)
         m_wonIcon->Destroy();
     Owner()->SetActive(false);
+    GameplayEvents::FinishedForcedMiniGameUnlockFlow.Raise(); // a hand may lead on from here
     m_finishCallback();
 }

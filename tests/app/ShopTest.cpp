@@ -108,6 +108,49 @@ quit
     EXPECT_EQ(second.exitCode, 0) << second.log;
 }
 
+// On the evening that belongs to the teacher's clothes.
+TEST(ShopsWithHand, LeadOnceEvenWhoeverIsFasterThanIt)
+{
+    const Outcome shopping = Play(R"(give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1
+give BUCKET_GAMEPLAY selected_teacher_character_gender female
+give BUCKET_GAMEPLAY assigned_first_catagory GENERALKNOWLEDGE
+give BUCKET_GAME_CORE progress_manager_level_index 2
+wait HomeScreen(Clone)
+pass 0.5
+tap TeacherShopButton
+wait ShopScreenCharacters(Clone)
+pass 1
+tap Back
+wait HomeScreen(Clone)
+pass 2
+tap Play
+wait LevelSelectScreen(Clone)
+quit
+)");
+    EXPECT_EQ(shopping.exitCode, 0) << shopping.log;
+}
+
+// Who can pay for a new class on that evening wins it first.
+TEST(ShopsWithHand, LeadOnFromTheWheel)
+{
+    const Outcome evening = Play(R"(give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1
+give BUCKET_GAMEPLAY selected_teacher_character_gender female
+give BUCKET_GAMEPLAY assigned_first_catagory GENERALKNOWLEDGE
+give BUCKET_GAME_CORE progress_manager_level_index 2
+give BUCKET_MUTATION_HISTORY transhist_transaction_1 {"mutationIndex":1,"amount":1250,"type":"transaction","objectKey":"coin"}
+wait HomeScreen(Clone)
+pass 3
+tap NewClassButton
+wait SpinWheel
+gone SpinWheel
+wait ShopShade 3
+tap TeacherShopButton
+wait ShopScreenCharacters(Clone)
+quit
+)");
+    EXPECT_EQ(evening.exitCode, 0) << evening.log;
+}
+
 // With a toolbar, home stands in for the first start screen: a class waits behind it.
 TEST(ShopsWithToolbar, LeadBackHome)
 {
