@@ -96,11 +96,11 @@ void ProgressRewardManager::TryDoUnlockFlow(int levelForOverride, const Callback
                                             std::string_view pathOverride)
 {
     PopUpProgressReward* popUp = nullptr;
-    if (HasSomethingToShow(levelForOverride)) {
+    if (HasSomethingToShow(levelForOverride))
         SkipStaleReward();
+    if (HasSomethingToShow(levelForOverride)) // that may have been the last one
         popUp = PopUpBase::ShowPopup<PopUpProgressReward>(
             pathOverride.empty() ? PopUpProgressReward::TemplatePath : pathOverride, {}, false);
-    }
     if (popUp)
         popUp->Config(levelForOverride, callback);
     else

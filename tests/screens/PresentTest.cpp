@@ -13,7 +13,8 @@ using Result = ProgressRewardManager::Result;
 class Evenings : public DueClass {
 protected:
     explicit Evenings(const std::string& points = R"("progressTowardsRewardOverride": [40, -1],
-                                                     "progressTowardsRewardDefault": 60)")
+                                                     "progressTowardsRewardDefault": 60)",
+                      const std::string& alsoInShop = {})
         : DueClass(1,
                    R"({
             "TilbaGameSettings": {
@@ -23,7 +24,8 @@ protected:
                        + points + R"( } },
             "ShopSettings": { "shopTeacherItemOrder": { "maleTeacherItemOrder": [], "femaleTeacherItemOrder": [
               { "clientId": "default", "isDefault": true }, { "clientId": "cook-teacher", "isRewardVideo": true },
-              { "clientId": "wizard-teacher", "isRewardVideo": true } ] } } })")
+              { "clientId": "wizard-teacher", "isRewardVideo": true })"
+                       + alsoInShop + "] } } }")
     {
     }
 
@@ -56,6 +58,15 @@ struct EveningsWithFilms : Evenings {
     EveningsWithFilms()
         : Evenings(R"("useRewardAd": true, "timeBeforeNoThanksShown": 100, "progressTowardsRewardDefault": 100,
                       "progressTowardsRewardOverride": [])")
+    {
+    }
+};
+
+// What the shop has for a film is no present as long as the publisher doesn't say so.
+struct EveningsWithRicherShop : Evenings {
+    EveningsWithRicherShop()
+        : Evenings(R"("progressTowardsRewardDefault": 60)",
+                   R"(, { "clientId": "king-teacher", "isRewardVideo": true })")
     {
     }
 };
@@ -98,6 +109,15 @@ TEST_F(Evenings, PassOverWhatWasFullWhenThePlayerLeft)
     EXPECT_EQ(See(1), Result::RewardInProgress);
     EXPECT_EQ(Rewards().GetRewardProgressFromClientID("cook-teacher"), 0);
     EXPECT_EQ(Rewards().GetRewardProgressFromClientID("wizard-teacher"), 60);
+}
+
+TEST_F(EveningsWithRicherShop, GoOnWhenTheLastPresentIsPassedOver)
+{
+    LectovaCosmeticManager& cosmetics = *LectovaCosmeticManager::Instance();
+    cosmetics.UnlockCosmeticWithClientID(CosmeticCategory::TEACHER, "wizard-teacher", true);
+    cosmetics.UnlockCosmeticWithClientID(CosmeticCategory::STUDENT, "bee-student", true);
+    Rewards().SetNewProgressForClientID("cook-teacher", 100);
+    EXPECT_EQ(See(0), Result::PopupNotShown);
 }
 
 TEST_F(Evenings, TakeOverWhatAnOlderVersionKept)
