@@ -86,7 +86,7 @@ void ChristmasCosmeticRewardPopUp::OnClaimRVPressed()
 {
     if (!m_isPopUpClosing && !std::exchange(m_awaitsFilm, true))
         Tovalo::ShowRewardAd(AdLocations::Reward::XMAS_COSMETIC, {this, &ChristmasCosmeticRewardPopUp::RewardClaimed},
-                             [this] { m_awaitsFilm = false; });
+                             {this, &ChristmasCosmeticRewardPopUp::OfferAgain});
 }
 
 // However late the film tells that it is over, and however often.

@@ -29,6 +29,7 @@ private:
     bool IsForStudents() const { return m_category == CosmeticCategory::STUDENT; }
     void UpdateDescription();
     void RewardClaimed();
+    void OfferAgain() { m_awaitsFilm = false; }
     void StartClosing(const char* method);
 
     static inline int s_bootCount = 0; // at which the player was asked in this run

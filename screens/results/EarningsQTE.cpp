@@ -80,6 +80,7 @@ Routine EarningsQTE::ShowDecline(float seconds)
 {
     if (seconds > 0)
         co_await Seconds(seconds);
+    co_await Until([this] { return m_moveNeedle; }); // who has stopped it needs no other button
     Presence::Of(*(m_settings.rewardQTETextDeclineButton ? m_missOutDeclineButton : m_numericalDeclineButton)->Owner())
         .Show();
 }

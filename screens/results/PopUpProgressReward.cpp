@@ -80,7 +80,7 @@ void PopUpProgressReward::OnRewardVideoClicked()
         return;
     if (QXConfig::Ads().m_enabled)
         Tovalo::ShowRewardAd(Tuning().adLocation, {this, &PopUpProgressReward::AwardItem},
-                             [this] { m_awaitsFilm = false; });
+                             {this, &PopUpProgressReward::OfferAgain});
     else
         AwardItem();
 }

@@ -35,6 +35,7 @@ private:
     Routine GoSoon();
     Routine Offer();
     void AwardItem();
+    void OfferAgain() { m_awaitsFilm = false; }
     Routine Enjoy();
     void Leave();
 
