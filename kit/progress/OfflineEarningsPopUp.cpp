@@ -6,6 +6,7 @@
 #include "settings/BaseBank.h"
 #include "toolkit/MathHelper.h"
 #include "toolkit/MoneyHelper.h"
+#include "toolkit/Tovalo.h"
 
 #include <cmath>
 
@@ -42,6 +43,7 @@ void OfflineEarningsPopUp::Pay(int times) const
     const std::int64_t sum = MathHelper::ToLong(static_cast<long double>(m_amount) * times);
     if (sum > 0)
         bank.AddMoney(sum, OFFLINE_EARNINGS_DESCRIPTION, "collect", bank.GetGameRewardCurrencyID());
+    Tovalo::Save();
 }
 
 void OfflineEarningsPopUp::OnDestroyed()

@@ -48,10 +48,15 @@ bool RankingManager::Compare(const RankedPlayer& x, const RankedPlayer& y)
         > std::tuple(y.Points(), y.IsPlayer(), std::string_view(y.Name()));
 }
 
+void RankingManager::Sort(std::vector<Ref<RankedPlayer>>& players)
+{
+    std::ranges::stable_sort(players, [](const auto& x, const auto& y) { return Compare(*x, *y); });
+}
+
 void RankingManager::OnLateFrame()
 {
     if (!std::exchange(m_scoreChanged, false))
         return;
-    std::ranges::stable_sort(m_ranking, [](const auto& x, const auto& y) { return Compare(*x, *y); });
+    Sort(m_ranking);
     RankingChanged.Raise();
 }

@@ -44,6 +44,7 @@ public:
 
     // Whether the first comes before the second: of equals the player, and else the later name.
     static bool Compare(const RankedPlayer& x, const RankedPlayer& y);
+    static void Sort(std::vector<Ref<RankedPlayer>>& players);
 
     void OnLateFrame() override;
 

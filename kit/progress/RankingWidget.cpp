@@ -27,8 +27,10 @@ void RankingCell::Init(const RankedPlayer& player, int position)
 
 void RankingWidget::OnStarted()
 {
+    std::vector<Ref<RankedPlayer>> players = RankingManager::Instance()->SortedPlayers();
+    RankingManager::Sort(players); // the last points may be of this very frame
     int position = 0;
-    for (const Ref<RankedPlayer>& player : RankingManager::Instance()->SortedPlayers())
+    for (const Ref<RankedPlayer>& player : players)
         m_cellModel.Get()->Instantiate(m_layout->Owner())->Get<RankingCell>()->Init(*player, position++);
 }
 

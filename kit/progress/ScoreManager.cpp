@@ -36,6 +36,7 @@ void ScoreManager::UpdateScores()
     if (m_score > m_bestScore) {
         m_bestScore = m_score;
         StoredSettings::Get().SetInt(BEST_SCORE + m_scorePlacement, m_score);
+        StoredSettings::Get().Flush();
     }
     if (m_score > m_bestSessionScore)
         m_bestSessionScore = m_sessionScoreSave[m_scorePlacement] = m_score;

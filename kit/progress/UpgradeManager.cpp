@@ -90,8 +90,8 @@ void UpgradeManager::UpdateUpgrade(const std::string& name, const UpgradeSetting
 
 void UpgradeManager::Configure()
 {
-    m_initialised = true;
-    CheckOfflineEarnings();
+    if (m_hasOfflineEarnings && !std::exchange(m_initialised, true))
+        CheckOfflineEarnings(); // who only opens the upgrades again wasn't away
     Configured.Raise();
 }
 
@@ -138,6 +138,7 @@ void UpgradeManager::Upgrade(const std::string& name, bool videoReward, const st
                                Short(cost), Short(balance)},
                   {}, UPGRADES_EVENT);
     m_lastUpgrade = name;
+    Tovalo::Save(); // it was paid for, with coins or with a film
 }
 
 void UpgradeManager::TryDecay(const std::string& name)
@@ -189,7 +190,7 @@ void UpgradeManager::OnFocus(bool focused)
         return;
     if (focused)
         CheckOfflineEarnings();
-    else
+    else if (!OfflineEarningsPopUp::IsShowing()) // or what it offers would be lost if he doesn't come back
         ResetOfflineTime();
 }
 

@@ -36,6 +36,7 @@ void RewardVideoButton::OnVideoSuccess()
 {
     BaseBank& bank = *Riredara::GameCore->bank;
     bank.AddMoney(1, "none", "collect", m_currencyCode);
+    Tovalo::Save(); // the next film may be watched tomorrow
     UpdateText();
     if (bank.CanAfford(m_product->GetCost(), m_currencyCode))
         m_purchase();

@@ -1,3 +1,5 @@
+#include "boot/Riredara.h"
+#include "boot/TextManager.h"
 #include "engine/content/Template.h"
 #include "engine/fields/Records.h"
 #include "engine/scene/World.h"
@@ -6,7 +8,9 @@
 #include "kit/AllComponents.h"
 #include "kit/progress/Experience.h"
 #include "kit/progress/RankingManager.h"
+#include "kit/progress/RankingWidget.h"
 #include "kit/progress/ResourcesManager.h"
+#include "kit/progress/SimplePaletteManager.h"
 #include "kit/progress/UpgradeData.h"
 #include "tests/Complaints.h"
 #include "tests/Pass.h"
@@ -87,4 +91,35 @@ TEST(Collecting, CountsWithoutWrappingAround)
     for (const auto& player : RankingManager::Instance()->SortedPlayers())
         ranking += player->Name() + " ";
     EXPECT_EQ(ranking, "Emi You Ben Ada ");
+
+    // How the round ended is shown in the frame that ended it.
+    RankingManager::Instance()->SortedPlayers().back()->AddPoints(5);
+    TextManager texts{"en"};
+    Riredara::Localisation.Initialise(texts);
+    SceneObject* const list = Template::Load("Prefabs/Kit/RankingList")->Instantiate();
+    Pass(1 / 60.0);
+    Riredara::Localisation.Clear();
+    ranking.clear();
+    list->ForEachInChildren<Label>(true, [&](const Label& label) {
+        if (label.Owner()->Name() == "Name")
+            ranking += label.Text() + " ";
+    });
+    EXPECT_EQ(ranking, "Ada Emi You Ben ");
+}
+
+TEST(LevelPalettes, TakeTurns)
+{
+    ListAllComponents();
+    const World world;
+    Complaints complaints;
+    SceneObject* const levels = Template::FromText(R"({ "name": "Levels",
+        "components": [ { "type": "SimplePaletteManager", "m_palettes": ["Day", "Night"] } ],
+        "children": [ { "name": "Day", "components": [ { "type": "Palette" } ] },
+                      { "name": "Night", "components": [ { "type": "Palette" } ] } ] })")
+                                    ->Instantiate();
+    const SimplePaletteManager& palettes = *SimplePaletteManager::Instance();
+    for (const auto& [level, name] : {std::pair(0, "Day"), std::pair(1, "Night"), std::pair(2, "Day")})
+        EXPECT_EQ(palettes.GetPaletteForLevel(level), levels->Find(name)->Get<Palette>()) << level;
+    EXPECT_EQ(palettes.GetPaletteForLevel(-1), nullptr);
+    EXPECT_THAT(complaints, ElementsAre(HasSubstr("no palette for level -1")));
 }
