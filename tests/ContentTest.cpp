@@ -460,6 +460,7 @@ static std::map<std::string_view, std::set<std::string>> StatesThatCodePlays()
 {
     const std::regex method(R"re(^\S.*?(\w+)::\w+\()re");
     const std::regex state(R"re("([A-Z][a-z]\w*[-_][\w-]*( \d)?)")re"), word(R"re("([A-Z][\w-]*)")re");
+    const std::regex plays(R"re([^"]Play)re"); // the button "Play" is none
     std::map<std::string_view, std::set<std::string>> states;
     for (const char* const room : {"game", "minigames", "screens", "kit"})
         for (const auto& file :
@@ -471,7 +472,7 @@ static std::map<std::string_view, std::set<std::string>> StatesThatCodePlays()
             for (std::string line; std::getline(code, line);) {
                 if (std::smatch found; std::regex_search(line, found, method))
                     component = FindComponentType(found[1].str());
-                const std::regex& name = line.find("Play") == line.npos ? state : word;
+                const std::regex& name = std::regex_search(line, plays) ? word : state;
                 for (std::sregex_iterator match(line.begin(), line.end(), name), end; component && match != end;
                      ++match)
                     states[component->name].insert((*match)[1]);
