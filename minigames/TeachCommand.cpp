@@ -115,9 +115,9 @@ public:
                 Log::Message(m_class + ", " + WhatThePlayerHas() + ", after " + std::to_string(m_framesInClass / 60)
                              + " seconds");
                 m_framesInClass = 0;
+                if (GameLevelManager::Instance()->CurrentClass() == 1) // an evening's present is new, too
+                    m_thingsBefore = ThingsOfPlayer();
             }
-            if (day != std::exchange(m_day, day))
-                m_thingsInMorning = ThingsOfPlayer();
             if (day >= m_lastDay && m_plan.empty())
                 return true;
         }
@@ -142,7 +142,10 @@ public:
     }
 
 private:
-    Moves Look() const { return {Random::Chance(m_shareOfRight), m_day >= 0 && ThingsOfPlayer() <= m_thingsInMorning}; }
+    Moves Look() const
+    {
+        return {Random::Chance(m_shareOfRight), !m_class.empty() && ThingsOfPlayer() <= m_thingsBefore};
+    }
 
     std::optional<glm::vec2> TouchBlindly() const
     {
@@ -158,8 +161,8 @@ private:
 
     float m_shareOfRight;
     Blind m_blind;
-    int m_lastDay = 0, m_day = -1;
-    std::size_t m_thingsInMorning = 0;
+    int m_lastDay = 0;
+    std::size_t m_thingsBefore = 0;
     std::string m_class; // empty until the school is there
     int m_framesInClass = 0;
     int m_framesToLook = 0;

@@ -85,7 +85,6 @@ void CosmeticSelectScreen::RepopulateShopCosmeticsForCurrentCategory(Items entri
 
 void CosmeticSelectScreen::OfferMoves(Moves& moves) const
 {
-    constexpr auto ForSale = LectovaCosmeticButton::ButtonState::COST_LOCKED;
     constexpr int Weight = 4; // more likely than any of the others
     const auto tap = [&moves](const SceneObject& object) {
         for (int i = 0; i < Weight; ++i)
@@ -93,19 +92,19 @@ void CosmeticSelectScreen::OfferMoves(Moves& moves) const
     };
     bool isAnyForSale = false;
     for (const auto& button : m_cosmeticButtons) {
+        if (!moves.WantsNewThing() || button->State() != LectovaCosmeticButton::ButtonState::COST_LOCKED)
+            continue;
+        isAnyForSale = true;
         const SceneObject& cell = *button->Owner();
-        if (!moves.WantsNewThing()) {
-            moves.Avoid(cell.Name());
-        } else if (button->State() == ForSale) {
-            isAnyForSale = true;
-            tap(cell);
-            const ScrollView* const list = cell.GetInParents<ScrollView>();
-            if (list && !CanBeTouched(cell)) {
-                const bool isBelow = PointOnScreen(cell).y < PointOnScreen(*list->Owner()).y;
-                moves.Draw(*list->Owner(), {{{0.5f, isBelow ? 0.3f : 0.7f}, {0.5f, isBelow ? 0.7f : 0.3f}}});
-            }
+        tap(cell);
+        const ScrollView* const list = cell.GetInParents<ScrollView>();
+        if (list && !CanBeTouched(cell)) {
+            const bool isBelow = PointOnScreen(cell).y < PointOnScreen(*list->Owner()).y;
+            moves.Draw(*list->Owner(), {{{0.5f, isBelow ? 0.3f : 0.7f}, {0.5f, isBelow ? 0.7f : 0.3f}}});
         }
     }
+    if (!moves.WantsNewThing())
+        moves.Avoid("Face"); // of any thing
     if (!isAnyForSale)
         tap(*Owner()->Find("Back"));
 }

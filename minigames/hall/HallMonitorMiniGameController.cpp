@@ -234,7 +234,7 @@ Routine HallMonitorMiniGameController::Spray()
     GameplayEvents::HideHallMonitorSprayPanel.Raise();
     m_fireExtinguisher->Stop(false);
     m_currentTeacher->PlayRandomIdleStandAnimation(IdlesInView);
-    m_foamed->SendToPrinciple();
+    CurrentStudent()->SendToPrinciple(); // whoever else has got some foam stays
 }
 
 void HallMonitorMiniGameController::OnFrame()
@@ -245,7 +245,7 @@ void HallMonitorMiniGameController::OnFrame()
     GameplayEvents::UpdateHallMonitorProgressbar.Raise(m_sprayFillAmount);
 }
 
-void HallMonitorMiniGameController::CountFoam(Student* student)
+void HallMonitorMiniGameController::CountFoam(Student*)
 {
     if (!m_isSpraying)
         return;
@@ -253,7 +253,6 @@ void HallMonitorMiniGameController::CountFoam(Student* student)
         BucketFTUE::SetSeenHallMonitorSprayFtue(true);
         GameplayEvents::HideHallMonitorSprayFTUE.Raise();
     }
-    m_foamed = student;
     m_sprayFillAmount += SPRAY_INCREASE;
 }
 

@@ -80,7 +80,6 @@ private:
     bool m_isSpraying = false;
     bool m_hasUnlockedSpray = false;
     bool m_isShowingSprayFTUE = false;
-    Ref<Student> m_foamed;
     RVMiniGameType m_rvUsed = RVMiniGameType::NOT_USED;
     HallMonitorResult m_studentResults[2] = {HallMonitorResult::PRINCIPAL_CORRECT,
                                              HallMonitorResult::PRINCIPAL_CORRECT};
