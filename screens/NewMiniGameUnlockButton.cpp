@@ -11,9 +11,12 @@
 #include "game/records/TilbaGameSettings.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "game/vocabulary/PlayableSettings.h"
 #include "screens/HomeScreen.h"
 #include "settings/BaseBank.h"
 #include "settings/SettingsDocument.h"
+
+#include <limits>
 
 void NewMiniGameUnlockButton::UpdateUnlockButton()
 {
@@ -51,7 +54,9 @@ bool NewMiniGameUnlockButton::IsAvailable(int index)
         return isDue;
     }
     const QXTilba::EconomySettings& prices = GameManager::Instance()->GameSetting().EconomySettings;
-    m_cost = prices.upgradeBaseCost + prices.upgrageLevelMultiplier * index;
+    const std::int64_t cost = prices.upgradeBaseCost + std::int64_t{prices.upgrageLevelMultiplier} * index;
+    m_cost = static_cast<int>(
+        NearestPlayable<std::int64_t>("The price of a class", cost, 0, std::numeric_limits<int>::max()));
     m_unlockPrice->SetText("$" + std::to_string(m_cost));
     const BaseBank& bank = *Riredara::GameCore->bank;
     const bool isAffordable = bank.FetchCurrentMoney(bank.GetGameRewardCurrencyID()) > m_cost;

@@ -57,6 +57,15 @@ const QXTilba::MiniGameOrder& Tuning()
     return GameManager::Instance()->GameSetting().MiniGameOrder;
 }
 
+std::optional<MiniGameTypes> ClassFromSettings(const std::string& name)
+{
+    const auto kind = FromSettings<MiniGameTypes>(name);
+    if (kind != PUNISHING)
+        return kind;
+    WarnOnce("The settings name PUNISHING among the classes, and it only comes between the last one and its results.");
+    return {};
+}
+
 } // namespace
 
 void MiniGameManager::Init()
@@ -359,7 +368,7 @@ MiniGameManager::Kinds MiniGameManager::KindsOf(const std::vector<std::string>& 
 {
     Kinds kinds;
     for (const std::string& name : names)
-        if (const auto kind = FromSettings<MiniGameTypes>(name); kind && IsKnown(*kind))
+        if (const auto kind = ClassFromSettings(name); kind && IsKnown(*kind))
             kinds.push_back(*kind);
     return kinds;
 }
@@ -419,7 +428,7 @@ MiniGameManager::Pool MiniGameManager::PoolOf(const std::vector<QXTilba::MiniGam
 {
     Pool pool;
     for (const auto& each : tuned)
-        if (const auto kind = FromSettings<MiniGameTypes>(each.miniGame); kind && CanBeDealt(*kind))
+        if (const auto kind = ClassFromSettings(each.miniGame); kind && CanBeDealt(*kind))
             pool.Add(*kind, each.weight);
     return pool;
 }

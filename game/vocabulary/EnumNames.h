@@ -1,6 +1,6 @@
 #pragma once
 
-#include "boot/Debugger.h"
+#include "game/vocabulary/PlayableSettings.h"
 
 #include <boost/algorithm/string/predicate.hpp>
 #include <boost/describe/enum_to_string.hpp>
@@ -33,6 +33,6 @@ template <class Enum> std::optional<Enum> FromSettings(std::string_view name)
 {
     const auto known = FromName<Enum>(name);
     if (!known)
-        Debugger::Warning("The settings name '" + std::string(name) + "', which this version doesn't know");
+        WarnOnce("The settings name '" + std::string(name) + "', which this version doesn't know");
     return known;
 }

@@ -14,6 +14,7 @@
 #include "game/records/TilbaGameSettings.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "game/vocabulary/PlayableSettings.h"
 #include "toolkit/QXInput.h"
 
 #include <glm/common.hpp>
@@ -34,6 +35,7 @@ constexpr float ERASER_START_ROTATION = 15; // degrees
 constexpr float ArtistComesFrom = 1; // metres to the side, where the player doesn't see it
 constexpr float EraserRadius = 0.075f; // a share of the board's width
 constexpr int Tolerance = 8; // of 255
+constexpr float MostLikeness = 0.99f; // that can be asked for: no wiped board is more than clean
 const Colour Nothing(1, 1, 1, 0);
 
 glm::vec2 Finger()
@@ -138,8 +140,9 @@ void CleanBlackboardMiniGameController::Drag()
     m_dust->SetPouring(isMoving);
     if (isMoving)
         TurnEraser(step);
+    const float wanted = GameManager::Instance()->GameSetting().MiniGameSettings.cleanBlackboardClearThreshold;
     if (Likeness(m_drawing->Pixels(), m_cleanBoard, Tolerance)
-        > GameManager::Instance()->GameSetting().MiniGameSettings.cleanBlackboardClearThreshold) {
+        > NearestPlayable("cleanBlackboardClearThreshold", wanted, 0.0f, MostLikeness)) {
         GameplayEvents::CleanBlackboardComplete.Raise();
         Finish();
     }
@@ -194,5 +197,6 @@ void CleanBlackboardMiniGameController::OfferMoves(Moves& moves) const
     const auto towards = [&](const glm::vec2& place) { return middle + (place - m_eraserPos) * width / MovementSpeed; };
     const float row = Random::Between(-Reach, Reach);
     const float side = Random::Chance(0.5f) ? 1.6f * Reach : -1.6f * Reach; // it lags behind
-    moves.Drag({middle, towards({moves.DoesRight() ? -side : 0, row}), towards({side, row}), towards({side, row})}, 1.2f);
+    moves.Drag({middle, towards({moves.DoesRight() ? -side : 0, row}), towards({side, row}), towards({side, row})},
+               1.2f);
 }

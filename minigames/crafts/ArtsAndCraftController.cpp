@@ -10,6 +10,7 @@
 #include "game/questions/DifficultyManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "game/vocabulary/PlayableSettings.h"
 #include "toolkit/QXInput.h"
 
 #include <algorithm>
@@ -30,8 +31,11 @@ StageModelData::Piece StageModelData::GetRandomCraftGradeAndModel()
     for (std::size_t i = 0; i < availableModels.size(); ++i)
         if (BucketFTUE::SeenArtsAndCraftsFtue() || availableModels[i].grade != CraftGrade::GRADE_C)
             candidates.push_back(i);
-    if (candidates.empty()) // more children than pieces
-        return StageModelData(*data).availableModels.front();
+    if (candidates.empty()) {
+        WarnOnce("The craft set " + data->clientID + " has fewer pieces than there are children.");
+        *this = StageModelData(*data);
+        return GetRandomCraftGradeAndModel();
+    }
     const auto chosen = availableModels.begin() + static_cast<std::ptrdiff_t>(Random::Of(candidates));
     const Piece piece = *chosen;
     availableModels.erase(chosen);

@@ -26,7 +26,7 @@ struct StageModelData {
     StageModelData() = default;
     explicit StageModelData(const CraftData& set);
 
-    Piece GetRandomCraftGradeAndModel(); // in the tutorial none that deserves a C; each once, as long as there are some
+    Piece GetRandomCraftGradeAndModel(); // in the tutorial none that deserves a C; each once, before any comes again
 
     const CraftData* data = nullptr;
     std::vector<Piece> availableModels;

@@ -11,6 +11,7 @@
 #include "game/stage/ClassRoomSpawner.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "game/vocabulary/PlayableSettings.h"
 #include "toolkit/FingerAim.h"
 
 #include <algorithm>
@@ -165,13 +166,14 @@ Routine HallMonitorMiniGameController::Talk()
 
 void HallMonitorMiniGameController::ShowCards()
 {
-    const float good = GameManager::Instance()->GameSetting().MiniGameSettings.hallMonitorGoodInformationPercentage;
+    const float wanted = GameManager::Instance()->GameSetting().MiniGameSettings.hallMonitorGoodInformationPercentage;
+    const float good = NearestPlayable("hallMonitorGoodInformationPercentage", wanted, 0.0f, 1.0f);
     std::vector<const StudentInformation*> cards;
     for (int i = 0; i < CardsAboutAChild; ++i) {
         const bool isGood = Random::Between(0.0f, 1.0f) < good;
-        m_shouldSendToPrinciple |= !isGood;
         cards.push_back(
             &m_informationManager.GetInformationOfType(isGood ? Severity::LET_GO : Severity::SEND_TO_PRINCIPLE));
+        m_shouldSendToPrinciple |= cards.back()->severity == Severity::SEND_TO_PRINCIPLE;
     }
     GameplayEvents::ShowStudentInfo.Raise(cards);
 }

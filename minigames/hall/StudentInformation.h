@@ -24,7 +24,7 @@ public:
 
     StudentInformationManager();
 
-    const StudentInformation& GetInformationOfType(Severity severity);
+    const StudentInformation& GetInformationOfType(Severity severity); // of the other one, if there is none of it
 
 private:
     std::map<Severity, std::vector<StudentInformation>> m_studentInformation;

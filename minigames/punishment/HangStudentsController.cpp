@@ -9,6 +9,7 @@
 #include "game/people/StudentManager.h"
 #include "game/records/GameDocuments.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "game/vocabulary/PlayableSettings.h"
 #include "minigames/punishment/PunishmentMinigame.h"
 #include "settings/SettingsDocument.h"
 #include "toolkit/QXInput.h"
@@ -34,7 +35,7 @@ constexpr float TimeToHookOn = 0.16f;
 void HangStudentsController::Config()
 {
     PunishmentController::Config();
-    const int count = NearestPlayable("studentsToHang", SettingsDocument<PostTilbaGameSettings>()->studentsToHang,
+    const int count = NearestPlayable("studentsToHang", SettingsDocument<PostTilbaGameSettings>()->studentsToHang, 1,
                                       PunishmentMinigame::NUMBER_OF_STUDENTS);
     while (NumberOfStudentsToHang() < count) {
         const glm::vec3 place = PlaceForPeg();

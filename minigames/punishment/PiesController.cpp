@@ -9,6 +9,7 @@
 #include "game/records/GameDocuments.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "game/vocabulary/PlayableSettings.h"
 #include "settings/SettingsDocument.h"
 #include "toolkit/QXInput.h"
 
@@ -61,7 +62,8 @@ void PiesController::Config()
 {
     PunishmentController::Config();
     constexpr int MostOnScreen = 9;
-    m_maxPies = NearestPlayable("numberOfPies", SettingsDocument<PostTilbaGameSettings>()->numberOfPies, MostOnScreen);
+    m_maxPies =
+        NearestPlayable("numberOfPies", SettingsDocument<PostTilbaGameSettings>()->numberOfPies, 1, MostOnScreen);
 }
 
 void PiesController::BeginPunishment()

@@ -5,23 +5,6 @@
 #include "minigames/punishment/PunishmentMinigame.h"
 
 #include <algorithm>
-#include <set>
-
-void PunishmentController::TellOnce(const std::string& text)
-{
-    static std::set<std::string> s_told;
-    if (s_told.insert(text).second)
-        Debugger::Warning(text);
-}
-
-int PunishmentController::NearestPlayable(const char* setting, int wanted, int most)
-{
-    const int playable = std::clamp(wanted, 1, most);
-    if (playable != wanted)
-        TellOnce(std::string(setting) + " is " + std::to_string(wanted) + ", and " + std::to_string(playable)
-                 + " is played.");
-    return playable;
-}
 
 void PunishmentController::Punish(Student* student)
 {

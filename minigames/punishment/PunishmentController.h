@@ -27,13 +27,7 @@ public:
 
     void OfferMoves(Moves&) const override { }
 
-    // The log says it once, however many days it is true.
-    static void TellOnce(const std::string& text);
-
 protected:
-    // The nearest number to what the publisher wants that can be played: at least one.
-    static int NearestPlayable(const char* setting, int wanted, int most);
-
     virtual void Stop() { }
     void Punish(Student* student); // counts once
     bool IsPunished(const Student* student) const;

@@ -105,7 +105,7 @@ const PunishmentData& PunishmentMinigame::Choose() const
         const auto type = FromName<PunishmentType>(name).value_or(PunishmentType::SLIME);
         const auto found = std::ranges::find(m_punishments, type, &PunishmentData::type);
         if (found == m_punishments.end() || name != NameOf(type))
-            PunishmentController::TellOnce("There is no punishment \"" + name + "\", which punishmentOrder names.");
+            WarnOnce("There is no punishment \"" + name + "\", which punishmentOrder names.");
         if (found != m_punishments.end())
             return *found;
     }

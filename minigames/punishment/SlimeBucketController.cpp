@@ -8,6 +8,7 @@
 #include "game/records/GameDocuments.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "game/vocabulary/PlayableSettings.h"
 #include "settings/SettingsDocument.h"
 #include "toolkit/QXInput.h"
 
@@ -20,7 +21,7 @@ void SlimeBucketController::Config()
     constexpr int MostSeconds = 30;
     PunishmentController::Config();
     m_secondsOfSlime = static_cast<float>(
-        NearestPlayable("secondsOfSlime", SettingsDocument<PostTilbaGameSettings>()->secondsOfSlime, MostSeconds));
+        NearestPlayable("secondsOfSlime", SettingsDocument<PostTilbaGameSettings>()->secondsOfSlime, 1, MostSeconds));
     m_slimeBucket->SetActive(false);
 }
 

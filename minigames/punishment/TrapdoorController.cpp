@@ -3,6 +3,7 @@
 #include "game/people/StudentManager.h"
 #include "game/records/GameDocuments.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "game/vocabulary/PlayableSettings.h"
 #include "settings/SettingsDocument.h"
 
 void TrapdoorController::Config()
@@ -11,7 +12,7 @@ void TrapdoorController::Config()
     m_boards->SetActive(false);
     GameplayEvents::StartDecidePunishment += {this, &TrapdoorController::PutOnHats};
     GameplayEvents::TrapdoorButtonPressed += {this, &TrapdoorController::Drop};
-    m_studentsToDrop = NearestPlayable("trapdoorsToDrop", SettingsDocument<PostTilbaGameSettings>()->trapdoorsToDrop,
+    m_studentsToDrop = NearestPlayable("trapdoorsToDrop", SettingsDocument<PostTilbaGameSettings>()->trapdoorsToDrop, 1,
                                        static_cast<int>(m_trapdoors.size()));
 }
 

@@ -1,0 +1,87 @@
+#include "minigames/crafts/ArtsAndCraftController.h"
+#include "minigames/hall/StudentInformation.h"
+#include "tests/app/Play.h"
+#include "tests/Complaints.h"
+#include "tests/minigames/DayWith.h"
+#include "tests/TestResources.h"
+#include "tests/WholeGame.h"
+
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
+
+// What nobody can play is bent to the nearest that somebody can, and the log says so once. Whatever is wanted, a class
+// comes to its end.
+
+namespace {
+
+struct Mistake {
+    std::string day; // the first lines of a script
+    std::string setting;
+    std::string told;
+};
+
+class ClassSettings : public testing::TestWithParam<Mistake> { };
+
+const std::string Player = R"(give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1
+give BUCKET_GAMEPLAY selected_teacher_character_gender female
+give BUCKET_GAMEPLAY assigned_first_catagory GENERALKNOWLEDGE
+)";
+const std::string FirstDay = Player + "give BUCKET_GAMEPLAY selected_catagory GENERALKNOWLEDGE\n";
+const std::string FirstEvening =
+    Player + "give BUCKET_GAME_CORE progress_manager_level_index 1\nwait HomeScreen(Clone)\n";
+
+} // namespace
+
+TEST_P(ClassSettings, ThatNobodyCanPlayAreBentToTheNearestThatSomebodyCan)
+{
+    const Mistake& mistake = GetParam();
+    const Outcome day = Play("publish TilbaGameSettings " + mistake.setting + "\n" + mistake.day + "teach 1 anyhow\n");
+    EXPECT_EQ(day.exitCode, 0) << mistake.setting << day.log;
+    const std::size_t first = day.log.find(mistake.told);
+    EXPECT_NE(first, std::string::npos) << mistake.told << day.log;
+    EXPECT_EQ(day.log.find(mistake.told, first + 1), std::string::npos) << mistake.told;
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    , ClassSettings,
+    testing::Values(Mistake{"class CLEAN_BLACKBOARD\n", R"(MiniGameSettings {"cleanBlackboardClearThreshold":1})",
+                            "cleanBlackboardClearThreshold is 1, and 0.99 is played."},
+                    Mistake{"class HALL_MONITOR\n", R"(MiniGameSettings {"hallMonitorGoodInformationPercentage":80})",
+                            "hallMonitorGoodInformationPercentage is 80, and 1 is played."},
+                    Mistake{FirstEvening, R"(EconomySettings {"upgradeBaseCost":-4000})",
+                            "The price of a class is -4000, and 0 is played."},
+                    Mistake{"class CHEATING\n", R"(MiniGameOrder {"unlockOrder":["NAPPING","CHEATING"]})",
+                            "The settings name 'NAPPING', which this version doesn't know"},
+                    Mistake{FirstDay,
+                            R"(MiniGameOrder {"levelOrder":[{"miniGameOrder":["BREAK_UP_FIGHT","PUNISHING"]}]})",
+                            "The settings name PUNISHING among the classes"}));
+
+TEST(ClassContent, OfWhichThereIsTooLittleComesAgain)
+{
+    const TempFolder data;
+    const WholeGame game(data, &GiveDayWith<MiniGameTypes::MARKING_ARTSANDCRAFT>);
+    BucketFTUE::SetSeenArtsAndCraftsFtue(true);
+    const Complaints complaints;
+
+    CraftData set;
+    ReadRecord(R"({ "clientID": "hat", "templateAGrade": "Prefabs/Crafts/Robot",
+                    "templateCGrade": ["Prefabs/Crafts/RobotBite"] })",
+               set);
+    StageModelData pieces(set);
+    int bad = 0;
+    for (int child = 0; child < 6; ++child)
+        bad += pieces.GetRandomCraftGradeAndModel().grade == CraftGrade::GRADE_F;
+    EXPECT_EQ(bad, 3);
+
+    const TestResources resources;
+    resources.Add("StudentInformation/Cards", R"([{ "localisationKey": "excuse", "severity": "LET_GO" }])");
+    StudentInformationManager cards;
+    for (int child = 0; child < 2; ++child)
+        EXPECT_EQ(cards.GetInformationOfType(StudentInformation::Severity::SEND_TO_PRINCIPLE).localisationKey,
+                  "excuse");
+
+    EXPECT_THAT(complaints,
+                testing::ElementsAre(HasSubstr("The craft set hat has fewer pieces than there are children."),
+                                     HasSubstr("There is no card of one kind about the children in the hall.")));
+}
