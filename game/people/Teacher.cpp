@@ -187,7 +187,8 @@ void Teacher::PlayRandomClassroomUpgradeCelebrationAnimation(Callback<> finishCa
 
 void Teacher::CelebrateUpgrade(ClassroomCosmeticType, const std::string&)
 {
-    PlayRandomClassroomUpgradeCelebrationAnimation([this] { PlayRandomIdleStandAnimation(); });
+    if (Owner()->IsActive()) // in some classes he isn't there
+        PlayRandomClassroomUpgradeCelebrationAnimation([this] { PlayRandomIdleStandAnimation(); });
 }
 
 void Teacher::Come()
