@@ -75,7 +75,6 @@ void NewMiniGameUnlockButton::OnButtonPressed()
         return;
     if (classes.UnlockMiniGame(won, m_cost)) {
         CurrencyAnalyticsEvents::SendSpent(m_cost, "coins", CurrencyAnalyticsEvents::SpendContext::BOUGHT_LESSON);
-        BucketGameplay::SetFreeMinigameUnlockDayCounter(0);
         home.HandleMiniGameUnlockSequence(won);
     }
     UpdateUnlockButton();

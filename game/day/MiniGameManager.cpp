@@ -183,6 +183,7 @@ bool MiniGameManager::UnlockMiniGame(MiniGameTypes type, std::int64_t cost)
         return false;
     BucketGameplay::SetLastGameUnlocked(NameOf(type));
     BucketGameplay::SetMiniGameUnlocked(NameOf(type), true);
+    BucketGameplay::SetFreeMinigameUnlockDayCounter(0);
     std::erase(m_unlockOrder, type);
     if (cost > 0)
         bank->Purchase(cost, {}, bank->GetGameRewardCurrencyID()); // last, for paying may save

@@ -151,6 +151,7 @@ TEST(Program, LosesNoClassThatWasPaidForWheneverTheWheelIsKilled)
         const Outcome first = Play(std::string(R"(give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1
 give BUCKET_GAMEPLAY selected_teacher_character_gender male
 give BUCKET_GAMEPLAY assigned_first_catagory FOOD
+give BUCKET_GAMEPLAY free_minigame_unlock_day_counter 3
 give BUCKET_GAME_CORE progress_manager_level_index 1
 give BUCKET_MUTATION_HISTORY transhist_transaction_1 {"mutationIndex":1,"amount":1250,"type":"transaction","objectKey":"coin"}
 wait HomeScreen(Clone)
@@ -159,9 +160,9 @@ tap NewClassButton
 pass )") + seconds + "\nkill\n",
                                    player / "");
         EXPECT_EQ(first.exitCode, 128 + SIGKILL) << first.log;
-        const Outcome second =
-            Play("wait HomeScreen(Clone)\nsaved BUCKET_GAMEPLAY mini_game_unlockedASK_THE_CLASS 1\ntext $850\n",
-                 player / "");
+        const Outcome second = Play("wait HomeScreen(Clone)\nsaved BUCKET_GAMEPLAY mini_game_unlockedASK_THE_CLASS 1\n"
+                                    "saved BUCKET_GAMEPLAY free_minigame_unlock_day_counter 0\ntext $850\n",
+                                    player / "");
         EXPECT_EQ(second.exitCode, 0) << seconds << second.log;
     }
 }
