@@ -18,10 +18,15 @@ void LeaderboardCell::OnStarted()
 void LeaderboardCell::Configure(const std::string& name, int score, int rank)
 {
     m_name->SetText(name);
-    m_coins->SetText(std::to_string(score));
-    m_score = score;
+    UpdateScore(score);
     m_goldBG->SetActive(rank == 0);
     UpdateRank(rank);
+}
+
+void LeaderboardCell::UpdateScore(int score)
+{
+    m_coins->SetText(std::to_string(score));
+    m_score = score;
 }
 
 void LeaderboardCell::UpdateRank(int rank)

@@ -68,6 +68,12 @@ void LeaderboardWidget::OnStarted()
     AddCells();
 }
 
+// His points climb with him, or he would stand below people who have fewer.
+int LeaderboardWidget::PlayerScoreAt(int rank) const
+{
+    return rank == m_newPlayerRank ? m_newPlayerScore : ScoreOf(rank);
+}
+
 // Whoever stands around the player in the end.
 void LeaderboardWidget::RememberNeighbours()
 {
@@ -96,8 +102,8 @@ void LeaderboardWidget::AddCells()
     m_playerCell = m_cellTemplate.Get()->Instantiate(m_playerTransform.Get())->Get<LeaderboardCell>();
     m_playerCell->SetAsPlayer();
     const std::string name = BucketLeaderboard::PlayerName(); // if he has been on it before
-    m_playerCell->Configure(name.empty() ? Tovalo::GetLocalisedText("Leaderboard.You") : name, m_newPlayerScore,
-                            m_playerRank);
+    m_playerCell->Configure(name.empty() ? Tovalo::GetLocalisedText("Leaderboard.You") : name,
+                            PlayerScoreAt(m_playerRank), m_playerRank);
     m_playerCell->Owner()->SetWorldPosition(
         m_cells[static_cast<std::size_t>(m_numCells / 2)]->Owner()->WorldPosition());
     Scroll(0);
@@ -119,6 +125,7 @@ void LeaderboardWidget::OnFrame()
     const float climbed = way * static_cast<float>(m_playerRank - m_newPlayerRank);
     Scroll(climbed);
     if (const int rank = m_playerRank - static_cast<int>(std::lround(climbed)); rank != m_playerCell->Rank()) {
+        m_playerCell->UpdateScore(PlayerScoreAt(rank));
         m_playerCell->UpdateRank(rank);
         m_passing.Tick();
     }

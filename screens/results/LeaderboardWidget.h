@@ -27,6 +27,7 @@ public:
 private:
     int ScoreOf(int rank) const;
     int RankOf(int score) const;
+    int PlayerScoreAt(int rank) const; // on his way there
     std::string NameOf(int rank);
     void RememberNeighbours();
     void AddCells();

@@ -24,15 +24,15 @@ protected:
         std::string name;
     };
 
-    // From above, as they stand once this class has been counted, or before the player has begun to climb.
-    std::vector<Row> Show(std::int64_t score, bool toTheEnd = true)
+    // From above, as they stand once this class has been counted, or sooner.
+    std::vector<Row> Show(std::int64_t score, double seconds = 7)
     {
         GameScreenManager::ReplaceScreen(GameScreenManager::START_SCREEN);
         Pass(0.5);
         auto* const screen =
             static_cast<LeaderboardScreen*>(GameScreenManager::ReplaceScreen(GameScreenManager::LEADERBOARD_SCREEN));
         screen->Setup(score, [this] { ++timesContinued; });
-        Pass(toTheEnd ? 7 : 0.6);
+        Pass(seconds);
         std::vector<Row> rows;
         std::map<float, Row> byHeight;
         screen->Owner()->ForEachInChildren<LeaderboardCell>(false, [&](const LeaderboardCell& cell) {
@@ -58,7 +58,7 @@ TEST_F(OnTheLeaderboard, ClimbsWithTheScoreAndFindsTheSameNeighboursNextTime)
     int rank = 100;
     for (const int score : {0, 250, 3000, 0, 7000}) {
         SCOPED_TRACE(score);
-        const std::vector<Row> morning = Show(0, false);
+        const std::vector<Row> morning = Show(0, 0.6);
         EXPECT_EQ(RankOfPlayer(morning), rank);
         for (std::size_t i = 0; i < std::min(morning.size(), evening.size()); ++i)
             EXPECT_EQ(morning[i].name, evening[i].name);
@@ -73,6 +73,21 @@ TEST_F(OnTheLeaderboard, ClimbsWithTheScoreAndFindsTheSameNeighboursNextTime)
     EXPECT_EQ(rank, 0);
     EXPECT_EQ(timesContinued, 10);
     EXPECT_THAT(complaints, testing::IsEmpty());
+}
+
+TEST_F(OnTheLeaderboard, NeverStandsBelowSomebodyWithLess)
+{
+    for (const double seconds : {0.3, 1.5, 2.5, 4.0, 7.0}) {
+        SCOPED_TRACE(seconds);
+        BucketLeaderboard::SetPlayerScore(0);
+        const std::vector<Row> rows = Show(4704, seconds);
+        const Row player = *std::ranges::find(rows, "You", &Row::name);
+        for (const Row& other : rows) {
+            if (other.rank == player.rank)
+                continue; // he lies below
+            EXPECT_EQ(other.rank < player.rank, other.score >= player.score) << other.rank << " " << player.rank;
+        }
+    }
 }
 
 TEST_F(OnTheLeaderboard, NeverRunsOverTheMostThatItCanCount)
