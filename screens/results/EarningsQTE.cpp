@@ -163,11 +163,11 @@ void EarningsQTE::OnCollectPressed()
     if (!m_numericalRvButton->IsInteractable())
         return;
     SetInteractable(false);
+    m_moveNeedle = false;
     if (m_zone != m_mults.size() / 2) {
         HandleQTEIgnored(m_earnings, false);
         return;
     }
-    m_moveNeedle = false;
     auto* const popUp = PopUpBase::ShowPopup<PopUpQTELastChance>(PopUpQTELastChance::TemplatePath, {}, false);
     if (popUp)
         popUp->Config(m_earnings, m_mults[m_zone], {this, &EarningsQTE::ClaimLastChance},
