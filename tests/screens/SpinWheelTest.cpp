@@ -85,3 +85,13 @@ TEST_F(AtTheWheel, TakesTheMoneyOnceAndStopsOnWhatWasWon)
     EXPECT_FALSE(IsOffered()); // arts and crafts come without it
     EXPECT_THAT(complaints, testing::IsEmpty());
 }
+
+TEST_F(AtTheWheel, TakesNoTapFromTheOthersBeforeItsShadeIsSeen)
+{
+    Earn(101);
+    const SceneObject* const shade = Home().Owner()->Find("Spotlight/Shade");
+    Pass(1.5);
+    EXPECT_FALSE(shade->IsActive());
+    Pass(0.3);
+    EXPECT_TRUE(shade->IsActive());
+}
