@@ -19,7 +19,6 @@ void LeaderboardCell::Configure(const std::string& name, int score, int rank)
 {
     m_name->SetText(name);
     UpdateScore(score);
-    m_goldBG->SetActive(rank == 0);
     UpdateRank(rank);
 }
 
@@ -32,6 +31,7 @@ void LeaderboardCell::UpdateScore(int score)
 void LeaderboardCell::UpdateRank(int rank)
 {
     m_position->SetText(std::to_string(rank + 1));
+    m_goldBG->SetActive(rank == 0);
     m_rank = rank;
     PlayRank();
 }

@@ -22,6 +22,7 @@ protected:
     struct Row {
         int rank, score;
         std::string name;
+        bool isGold;
     };
 
     // From above, as they stand once this class has been counted, or sooner.
@@ -37,7 +38,8 @@ protected:
         std::map<float, Row> byHeight;
         screen->Owner()->ForEachInChildren<LeaderboardCell>(false, [&](const LeaderboardCell& cell) {
             byHeight[-cell.Owner()->WorldPosition().y] = {cell.Rank(), cell.Score(),
-                                                          cell.Owner()->Find("Row/Name")->Get<Label>()->Text()};
+                                                          cell.Owner()->Find("Row/Name")->Get<Label>()->Text(),
+                                                          cell.Owner()->Find("Row/Gold")->IsActiveSelf()};
         });
         for (const auto& [height, row] : byHeight)
             rows.push_back(row);
@@ -67,6 +69,8 @@ TEST_F(OnTheLeaderboard, ClimbsWithTheScoreAndFindsTheSameNeighboursNextTime)
             EXPECT_EQ(evening[i].rank, evening[i - 1].rank + 1);
             EXPECT_LE(evening[i].score, evening[i - 1].score);
         }
+        for (const Row& row : evening)
+            EXPECT_EQ(row.isGold, row.rank == 0);
         EXPECT_TRUE(score > 0 ? RankOfPlayer(evening) < rank : RankOfPlayer(evening) == rank);
         rank = RankOfPlayer(evening);
     }
