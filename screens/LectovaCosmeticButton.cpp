@@ -104,6 +104,8 @@ void LectovaCosmeticButton::Buy()
 
 void LectovaCosmeticButton::TakeReward()
 {
+    if (!LectovaCosmeticManager::Exist())
+        return; // the game ends, and with it the film
     GameplayEvents::RVCosmeticUnlocked.Raise(m_cosmeticData->clientID);
     UnlockAndEquip();
     Tovalo::Save();

@@ -20,12 +20,12 @@ void ClearAdPopUp::OnCreated()
 
 void ClearAdPopUp::OnFrame()
 {
-    auto* const look = Get<CanvasGroup>();
-    if (PhoneScreen::IsOpen() || look->BlocksPointer())
+    if (PhoneScreen::IsOpen() || m_secondsUntilSeen <= 0)
         return;
     m_secondsUntilSeen -= Time::UnscaledDelta();
     if (m_secondsUntilSeen > 0)
         return;
+    auto* const look = Get<CanvasGroup>();
     look->SetAlpha(1);
     look->SetInteractable(true);
     look->SetBlocksPointer(true);

@@ -11,6 +11,9 @@ public:
     void OnCreated() override;
     void OnFrame() override;
 
+protected:
+    bool AllowHardBackButtonPress() const override { return m_secondsUntilSeen <= 0; }
+
 private:
     void UnloadPrefab() override { PrefabTypes::ClearAdsPopup.Unload(); }
 
