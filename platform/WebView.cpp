@@ -78,21 +78,20 @@ void WebView::EvaluateJavaScript(const std::string& script)
     if (const auto button = Buttons.find(call); button != Buttons.end()) {
         SceneObject* const shown = Owner()->Find(button->second);
         shown->SetActive(true);
-        if (shown->Get<CountdownButton>())
-            m_exit = button->second;
+        if (auto* const exit = shown->Get<CountdownButton>())
+            m_exit = exit;
     }
 }
 
 void WebView::OnFrame()
 {
-    if (!m_isCounting || m_exit.empty())
+    if (!m_isCounting || !m_exit)
         return;
-    auto* const exit = Owner()->Find(m_exit)->Get<CountdownButton>();
     m_secondsLeft -= Time::UnscaledDelta();
     if (m_secondsLeft > 0) {
-        exit->Show(m_secondsLeft, m_secondsLeft / m_seconds);
+        m_exit->Show(m_secondsLeft, m_secondsLeft / m_seconds);
     } else {
-        exit->Unlock();
+        m_exit->Unlock();
         m_isCounting = false;
     }
 }

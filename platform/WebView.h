@@ -6,6 +6,8 @@
 #include <filesystem>
 #include <string>
 
+class CountdownButton;
+
 // Shows a page from a file on a part of the interface. The program talks to it in scripts, and the page sends messages.
 //
 // A desktop has no browser to put into a game. What stands here shows the page's title over its drawing (see
@@ -31,7 +33,7 @@ private:
     Routine Fetch();
 
     std::filesystem::path m_page;
-    std::string m_exit; // the button that counts down: to skip the page, or to close the ad
+    Ref<CountdownButton> m_exit; // the button that counts down: to skip the page, or to close the ad
     float m_seconds = 0, m_secondsLeft = 0;
     bool m_isCounting = false;
 

@@ -91,9 +91,8 @@ void LevelCompleteScreen::OnCreated()
 {
     for (const auto& later : {m_feedbackTextGroup, m_salaryEarnedGroup})
         later->SetActive(false);
-    for (const Component* const offer :
-         {static_cast<Component*>(m_videoEarningsButtons.Get()), static_cast<Component*>(m_earningsQTE.Get())})
-        offer->Owner()->SetActive(false);
+    m_videoEarningsButtons->Owner()->SetActive(false);
+    m_earningsQTE->Owner()->SetActive(false);
     StageAnalyticsEvents::SendStageEnd();
 }
 

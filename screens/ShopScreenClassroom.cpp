@@ -3,6 +3,7 @@
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
 #include "engine/fields/Records.h"
+#include "game/cosmetics/ClassroomCosmeticsHandler.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
@@ -17,8 +18,6 @@ using enum ClassroomCosmeticType;
 using Shot = CameraManager::GameplayCameras;
 
 namespace {
-
-constexpr ClassroomCosmeticType Places[] = {BLACKBOARD, DECORATION, PET, DESK};
 
 Shot ShotOf(ClassroomCosmeticType place)
 {
@@ -131,7 +130,7 @@ void ShopScreenClassroom::ReportVisit() const
     const LectovaCosmeticManager& cosmetics = *LectovaCosmeticManager::Instance();
     Ids worn;
     std::map<std::string, Ids> unlocked;
-    for (const ClassroomCosmeticType place : Places) {
+    for (const ClassroomCosmeticType place : ClassroomCosmeticsHandler::Places) {
         AddOnce(worn, cosmetics.GetEquippedClassroomCosmeticID(place));
         unlocked[NameOf(place)];
     }

@@ -231,9 +231,10 @@ void AdFlowController::OpenStore(bool isAutoClick, const std::string& link)
 void AdFlowController::ShowSmartBanner(bool isShown)
 {
     const std::string& storeId = m_adInfo->campaign.campaignDetails->target_store_id;
-    if (std::exchange(m_isSmartBannerShown, isShown && !storeId.empty()) == m_isSmartBannerShown)
+    isShown = isShown && !storeId.empty();
+    if (std::exchange(m_isSmartBannerShown, isShown) == isShown)
         return;
-    if (m_isSmartBannerShown)
+    if (isShown)
         m_nativePlatformHandler->ShowSmartAppBanner(storeId);
     else
         m_nativePlatformHandler->DismissSmartAppBanner();

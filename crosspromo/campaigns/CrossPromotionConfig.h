@@ -6,7 +6,7 @@
 #include <string_view>
 
 // Where the campaigns for the publisher's other games lie: in a folder among the resources that a program fills before
-// the game is built, see CampaignFetch.
+// the game is built, see PreBuildCampaignManager.
 //
 //     CrossPromotion/active_campaigns.json   the ids of the campaigns
 //                    <id>/details.json       one campaign

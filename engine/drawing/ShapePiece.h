@@ -65,8 +65,9 @@ struct ShapePiece {
     // Between two points the surface passes smoothly from one to the other.
     std::vector<int> bones;
 
-    // A second one on the other side, x mirrored, which may follow parts of its own, as a left sleeve does; and copies, each moved and turned by so much from the one before, in
-    // these colours by turns. On the head, step moves the points in azimuth and elevation.
+    // A second one on the other side, x mirrored, which may follow parts of its own, as a left sleeve does; and copies,
+    // each moved and turned by so much from the one before, in these colours by turns. On the head, step moves the
+    // points in azimuth and elevation.
     bool mirrored = false;
     std::vector<int> mirroredBones;
     int copies = 1;
@@ -88,5 +89,5 @@ struct ShapePiece {
 };
 BOOST_DESCRIBE_STRUCT(ShapePiece, (),
                       (kind, colour, edgeColour, gloss, shines, casts, position, turn, size, points, radius, closed,
-                       depth, bulge, picture, bones, mirrored, mirroredBones, copies, step, stepTurn, colours, onHead, center, lower,
-                       hairline, opening, count, detail))
+                       depth, bulge, picture, bones, mirrored, mirroredBones, copies, step, stepTurn, colours, onHead,
+                       center, lower, hairline, opening, count, detail))

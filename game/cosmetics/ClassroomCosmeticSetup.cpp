@@ -3,8 +3,6 @@
 #include "game/cosmetics/ClassroomCosmeticsHandler.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
 
-#include <algorithm>
-
 // A room comes and goes with its lesson, and so do desks: each finds out for itself what belongs there.
 void ClassroomCosmeticSetup::OnCreated()
 {
@@ -33,9 +31,8 @@ ClassroomCosmeticItem* ClassroomCosmeticSetup::ItemOf(const std::string& clientI
     for (const auto& item : m_datas)
         if (item->CosmeticData() == clientID)
             return item.Get();
-    const auto& known = LectovaCosmeticManager::Instance()->GetClassroomCosmeticDatas();
-    const auto data = std::ranges::find(known, clientID, &CosmeticData::clientID);
-    if (data == known.end() || !data->cosmeticObject.Get())
+    const auto* const data = LectovaCosmeticManager::Instance()->Find(CosmeticCategory::CLASSROOM, clientID);
+    if (!data || !data->cosmeticObject.Get())
         return m_datas.front().Get();
     auto* const item = data->cosmeticObject.Get()->Instantiate(Owner())->Add<ClassroomCosmeticItem>();
     item->Setup(clientID, m_cloudVFX.Get());

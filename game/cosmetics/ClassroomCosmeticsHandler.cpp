@@ -10,9 +10,6 @@
 
 namespace {
 
-constexpr ClassroomCosmeticType Places[] = {ClassroomCosmeticType::BLACKBOARD, ClassroomCosmeticType::DECORATION,
-                                            ClassroomCosmeticType::PET, ClassroomCosmeticType::DESK};
-
 std::string WornAt(ClassroomCosmeticType type)
 {
     const std::string worn = BucketGameplay::GetEquippedShopCosmetic(NameOf(type), "");

@@ -9,6 +9,10 @@
 // the room. It stays while rooms are exchanged; the places are those below its object.
 class ClassroomCosmeticsHandler : public Component {
 public:
+    static constexpr ClassroomCosmeticType Places[] = {ClassroomCosmeticType::BLACKBOARD,
+                                                       ClassroomCosmeticType::DECORATION, ClassroomCosmeticType::PET,
+                                                       ClassroomCosmeticType::DESK};
+
     // What stands at a place until the player chooses something else.
     static std::string DefaultOf(ClassroomCosmeticType type);
 

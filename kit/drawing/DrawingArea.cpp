@@ -56,8 +56,7 @@ void DrawingArea::PlayCanvasSmashAnim()
 
 void DrawingArea::Freeze()
 {
-    if (std::exchange(m_enabled, false))
-        m_hasCorrectGuess = true;
+    m_enabled = false;
 }
 
 bool DrawingArea::IsPositionInRect(const glm::vec2& position, const Rect& rect)
@@ -181,7 +180,7 @@ void DrawingArea::SendAnswer()
 
 void DrawingArea::ClearButtonPressed()
 {
-    if (!m_hasCorrectGuess)
+    if (m_enabled)
         ClearDrawing();
 }
 

@@ -24,7 +24,7 @@ public:
     void SetAnswer(int answerToSet); // of QuestionBase::Answers
     void SendAnswer();
     void PlayCanvasSmashAnim();
-    void SetLayer() const; // for cameras that look at that one alone
+    void SetLayer() const; // moves the strokes to "Default", for cameras that see that layer alone
 
     static void ResetDynamicGuessNumber();
     static void TryIncreaseDynamicGuessNumber();
@@ -58,8 +58,7 @@ private:
     std::unique_ptr<Pool<InkStroke>> m_strokePool;
     Ref<InkStroke> m_currentStroke;
     std::vector<Ref<InkStroke>> m_lineList;
-    bool m_enabled = false;
-    bool m_hasCorrectGuess = false; // somebody has recognised it
+    bool m_enabled = false; // until somebody has recognised it
     bool m_canDraw = true;
     bool m_waitForCanDraw = false; // an answer stands there, to be sent soon
     float m_drawingTimer = 0, m_waitTimer = 0; // seconds

@@ -158,7 +158,6 @@ void UpgradeButton::UpdateUI()
             label->SetText(text);
     };
     const std::string most = isAtCap ? Tovalo::GetLocalisedText("UpgradeButtons.Max") : "";
-    m_upgradeCost = manager.GetCost(m_upgradeType);
     write(m_costText, isAtCap ? most : manager.GetCostFormatted(m_upgradeType));
     write(m_valueText, manager.GetValueFormatted(m_upgradeType));
     write(m_levelText,

@@ -48,7 +48,6 @@ private:
     Resource<Template> m_onPressVFX;
     std::string m_currencyDescription = "upgrade", m_currencyID = "coin";
 
-    std::int64_t m_upgradeCost = 0;
     CostType m_costType = CostType::MONEY;
     Ref<AnimatorHelper> m_animatorHelper;
     Ref<Button> m_button;

@@ -2,7 +2,7 @@
 
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
-#include "engine/scene/Time.h"
+#include "boot/TimeUtils.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameEventCatalogue.h"
 #include "kit/progress/OfflineEarningsPopUp.h"
@@ -15,9 +15,9 @@ namespace {
 
 using Saved = BucketGameplaySubmodule;
 
-int Seconds32()
+int Now() // seconds since 1970, as they are saved
 {
-    return static_cast<int>(Time::EpochMilliseconds() / 1000);
+    return static_cast<int>(TimeUtils::GetEpochTimeSeconds());
 }
 
 int Short(std::int64_t money)
@@ -181,7 +181,7 @@ void UpgradeManager::LastUpgradePurchasedForVideo(const std::string& type)
 
 void UpgradeManager::ResetOfflineTime()
 {
-    Saved::GetBucket().SetInt(Saved::WHILE_AWAY_TIME_STAMP, Seconds32());
+    Saved::GetBucket().SetInt(Saved::WHILE_AWAY_TIME_STAMP, Now());
 }
 
 void UpgradeManager::OnFocus(bool focused)
@@ -196,7 +196,7 @@ void UpgradeManager::OnFocus(bool focused)
 
 void UpgradeManager::CheckOfflineEarnings() const
 {
-    const int now = Seconds32();
+    const int now = Now();
     const int away = now - Saved::GetBucket().GetInt(Saved::WHILE_AWAY_TIME_STAMP, now);
     if (!m_hasOfflineEarnings || away <= m_minTimeAway || OfflineEarningsPopUp::IsShowing())
         return;

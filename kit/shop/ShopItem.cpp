@@ -83,7 +83,7 @@ void ShopItem::BuyProduct()
     if (m_inputBlocker)
         return;
     m_inputBlocker = PopUpBase::ShowPopup<InputBlocker>("Prefabs/Popups/Popup-InputBlocker");
-    Riredara::TilbaMarket->BuyProduct(m_product, {this, &ShopItem::TakeAnswer});
+    Riredara::TilbaMarket->BuyProduct(m_product, {this, &ShopItem::OnProductBought});
 }
 
 void ShopItem::OnProductBought(const Product*, PurchaseResult)

@@ -52,9 +52,6 @@ protected:
     bool IsForVideos() const { return m_rv; }
 
 private:
-    // The market answers within its call.
-    void TakeAnswer(const Product* product, PurchaseResult result) { OnProductBought(product, result); }
-
     Ref<Label> m_nameText, m_priceText;
     Ref<ServerImage> m_productImage, m_currencyImage;
     Ref<NotificationWidget> m_notificationWidget;

@@ -6,7 +6,6 @@
 #include "engine/physics/Physics.h"
 #include "engine/scene/Time.h"
 #include "engine/script/ScriptCommands.h"
-#include "game/people/StudentManager.h"
 #include "game/records/GameDocuments.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/PlayableSettings.h"
@@ -177,7 +176,7 @@ void HangStudentsController::OfferMoves(Moves& moves) const
     if (!m_inputEnabled || m_selectedStudent)
         return;
     const glm::vec2 peg(Camera::Main()->WorldToScreen(Random::Of(m_availableWallPegs)->GetHookColliderPosition()));
-    for (const auto& student : StudentManager::Instance()->CurrentManager()->SpawnedStudentsList()) {
+    for (const auto& student : Row()) {
         if (student->IsRagdolling() || IsPunished(student.Get()))
             continue;
         const glm::vec2 from = PointOnScreen(*student->Owner());

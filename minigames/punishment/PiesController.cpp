@@ -5,7 +5,6 @@
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
-#include "game/people/StudentManager.h"
 #include "game/records/GameDocuments.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
@@ -15,15 +14,6 @@
 
 #include <algorithm>
 #include <utility>
-
-namespace {
-
-const std::vector<Ref<Student>>& Row()
-{
-    return StudentManager::Instance()->CurrentManager()->SpawnedStudentsList();
-}
-
-} // namespace
 
 void Pie::ThrowPie(const RayHit& hit, Callback<> onPieConsumed)
 {

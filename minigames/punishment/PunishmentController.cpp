@@ -6,6 +6,11 @@
 
 #include <algorithm>
 
+const std::vector<Ref<Student>>& PunishmentController::Row()
+{
+    return StudentManager::Instance()->CurrentManager()->SpawnedStudentsList();
+}
+
 void PunishmentController::Punish(Student* student)
 {
     if (student && !IsPunished(student))
@@ -27,7 +32,7 @@ void PunishmentController::EndPunishment()
 Routine PunishmentController::GoOn()
 {
     co_await RealSeconds(m_secondsToRelief);
-    for (const auto& student : StudentManager::Instance()->CurrentManager()->SpawnedStudentsList())
+    for (const auto& student : Row())
         if (!IsPunished(student.Get()))
             student->PlayRelievedAnimation({student.Get(), &Student::IdleAnimationFinished});
     co_await RealSeconds(m_secondsOfRelief);

@@ -20,6 +20,7 @@ struct PunishmentData {
 class PunishmentController : public Component, public Playable {
 public:
     PunishmentType Type() const { return m_punishmentType; }
+    static const std::vector<Ref<Student>>& Row(); // on whom it is carried out
 
     virtual void Config() { Owner()->SetActive(true); } // before the player has decided
     virtual void BeginPunishment() { m_inputEnabled = true; }

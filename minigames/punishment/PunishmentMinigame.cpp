@@ -26,11 +26,6 @@ constexpr float DELAY_BEFORE_FADE_TO_BLACK = 2; // seconds
 constexpr float TimeToCheer = 0.7f;
 constexpr float TimeBetweenDancers = 0.16f;
 
-const std::vector<Ref<Student>>& Row()
-{
-    return StudentManager::Instance()->CurrentManager()->SpawnedStudentsList();
-}
-
 } // namespace
 
 void PunishmentMiniGameController::OnCreated()
@@ -85,7 +80,7 @@ void PunishmentMinigame::SetUp()
     m_spawnedController = ControllerTemplate()->Instantiate(m_parent.Get())->Get<PunishmentMiniGameController>();
     m_spawnedController->SetPunishment(punishment);
     StudentManager::Instance()->Spawn(NUMBER_OF_STUDENTS);
-    for (const auto& student : Row()) {
+    for (const auto& student : PunishmentController::Row()) {
         student->PlayRandomIdleFearAnimation();
         student->EnablePreciseHitboxes();
         student->ShowPaper(false);
@@ -118,7 +113,7 @@ const PunishmentData& PunishmentMinigame::Choose() const
 
 void PunishmentMinigame::ShowReasons(bool show)
 {
-    for (const auto& student : Row())
+    for (const auto& student : PunishmentController::Row())
         student->TogglePunishmentSpeechBubble(show);
 }
 
@@ -132,12 +127,12 @@ void PunishmentMinigame::LetGo()
 
 Routine PunishmentMinigame::Relieve()
 {
-    for (const auto& student : Row()) {
+    for (const auto& student : PunishmentController::Row()) {
         co_await Seconds(Random::Between(0.0f, 0.5f));
         student->PlayRandomStandingHappyAnimation();
     }
     co_await Seconds(TimeToCheer);
-    for (const auto& student : Row()) { // one behind the other
+    for (const auto& student : PunishmentController::Row()) { // one behind the other
         student->DanceOut();
         co_await Seconds(TimeBetweenDancers);
     }
@@ -184,7 +179,7 @@ void PunishmentMinigame::LeaveStage()
         return;
     m_noPunishmentsRoutine.Stop();
     m_spawnedController->Owner()->SetActive(false);
-    for (const auto& student : Row())
+    for (const auto& student : PunishmentController::Row())
         student->Owner()->SetActive(false);
     CharacterSelectionManager::ShowTeacher();
     ClassRoomSpawner::Instance()->ResetRoomToCategory();

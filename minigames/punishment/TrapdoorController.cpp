@@ -18,7 +18,7 @@ void TrapdoorController::Config()
 
 void TrapdoorController::PutOnHats(const PunishmentData*)
 {
-    for (const auto& student : StudentManager::Instance()->CurrentManager()->SpawnedStudentsList())
+    for (const auto& student : Row())
         student->PutOnHat();
 }
 

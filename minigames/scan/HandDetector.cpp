@@ -55,10 +55,10 @@ void HandDetector::SetCanMove(bool canMove)
 void HandDetector::OnFrame()
 {
     FollowFinger();
-    m_currentBodyCheckItem = m_isDraggingScanner ? NearestItem() : nullptr;
+    const BodyCheckItem* const nearest = m_isDraggingScanner ? NearestItem() : nullptr;
     Tilt();
-    ShowLeds();
-    Watch();
+    ShowLeds(nearest);
+    SetZoomed(nearest && IsAboveZoomThreshold());
 }
 
 void HandDetector::OnDisabled()
@@ -145,18 +145,13 @@ bool HandDetector::IsAboveZoomThreshold(float ledIndex) const
     return std::nearbyint(ledIndex) >= static_cast<float>(LedFrames() - ZOOM_FRAME_THRESHOLD);
 }
 
-void HandDetector::ShowLeds()
+void HandDetector::ShowLeds(const BodyCheckItem* nearest)
 {
-    m_currentLedIndex += (LedIndexOf(m_currentBodyCheckItem.Get()) - m_currentLedIndex) * Step(m_ledDepleteSpeed);
+    m_currentLedIndex += (LedIndexOf(nearest) - m_currentLedIndex) * Step(m_ledDepleteSpeed);
     const auto lit = static_cast<std::size_t>(std::nearbyint(m_currentLedIndex));
     for (std::size_t i = 0; i < m_leds.size(); ++i)
         if (m_leds[i]->IsActiveSelf() != (i < lit))
             m_leds[i]->SetActive(i < lit);
-}
-
-void HandDetector::Watch()
-{
-    SetZoomed(m_currentBodyCheckItem && IsAboveZoomThreshold());
 }
 
 void HandDetector::SetZoomed(bool zoomed)

@@ -34,8 +34,7 @@ private:
     void SetDragging(bool dragging);
     void Move();
     void Tilt();
-    void ShowLeds();
-    void Watch();
+    void ShowLeds(const BodyCheckItem* nearest);
     void SetZoomed(bool zoomed);
     void Fill();
     void Find();
@@ -73,7 +72,6 @@ private:
     bool m_isDraggingScanner = false;
     bool m_zoomActive = false;
     float m_currentLedIndex = 0;
-    Ref<BodyCheckItem> m_currentBodyCheckItem; // that it is nearest to
     Tween m_imageFillTween, m_zoomInTween;
     RoutineHandle m_ticking;
 

@@ -64,6 +64,8 @@ void EarningsQTE::Config(std::int64_t earnings, float needleSpeed, std::vector<i
                                                           : Tovalo::GetLocalisedText(m_multTextFormat, {factor}));
     }
     m_collectButtonText->SetText(Amount(earnings));
+    if (!m_mults.empty())
+        ShowZone(0);
     for (const auto& decline : {m_numericalDeclineButton, m_missOutDeclineButton})
         decline->Owner()->SetActive(false);
     StartRoutine(ShowDecline(collectDelay / 1000));
@@ -94,7 +96,8 @@ void EarningsQTE::OnFrame()
     glm::vec3 angles = m_needle->EulerAngles();
     angles.z = -90 + 180 * static_cast<float>(way);
     m_needle->SetEulerAngles(angles);
-    ShowZone(ZoneBelowNeedle());
+    if (const std::size_t zone = ZoneBelowNeedle(); zone != m_zone)
+        ShowZone(zone);
 }
 
 std::size_t EarningsQTE::ZoneBelowNeedle() const

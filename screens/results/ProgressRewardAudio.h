@@ -12,12 +12,7 @@ public:
         ProgressRewardManager::ItemFillStartedEvent += {this, &ProgressRewardAudio::Play};
         ProgressRewardManager::ItemFillEndedEvent += {this, &ProgressRewardAudio::Stop};
     }
-    void OnDestroyed() override
-    {
-        ProgressRewardManager::ItemFillStartedEvent -= {this, &ProgressRewardAudio::Play};
-        ProgressRewardManager::ItemFillEndedEvent -= {this, &ProgressRewardAudio::Stop};
-        Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
-    }
+    void OnDestroyed() override { Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX); }
 
 private:
     void Play() { Riredara::Audio->PlaySFX(m_fillSound, {.looping = true}); }

@@ -4,8 +4,6 @@
 #include "game/cosmetics/LectovaCosmeticManager.h"
 #include "screens/results/ProgressRewardManager.h"
 
-#include <algorithm>
-
 // Gives the background of a present the colour that its outfit has in the shop.
 class ProgressRewardRecolour : public Component {
 public:
@@ -13,10 +11,9 @@ public:
     {
         const IProgressRewardable* const source = ProgressRewardManager::Instance()->ProgressRewardable();
         const InventoryItemData* const next = source ? source->GetNextProgressRewardUnlock() : nullptr;
-        const auto& outfits = LectovaCosmeticManager::Instance()->GetTeacherCosmeticDatas();
-        const auto outfit =
-            std::ranges::find_if(outfits, [&](const auto& each) { return next && each.clientID == next->clientID; });
-        if (outfit != outfits.end())
+        const LectovaCosmeticData* const outfit =
+            next ? LectovaCosmeticManager::Instance()->Find(CosmeticCategory::TEACHER, next->clientID) : nullptr;
+        if (outfit)
             m_background->SetTint(outfit->shopButtonBackgroundColor);
     }
 

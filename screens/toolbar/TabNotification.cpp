@@ -15,13 +15,6 @@ void TabNotification::OnCreated()
     SetNotificationActive(false);
 }
 
-void TabNotification::OnDestroyed()
-{
-    TabToolbarEvents::AddNotification -= {this, &TabNotification::Add};
-    TabToolbarEvents::ClearNotification -= {this, &TabNotification::Clear};
-    TabToolbarEvents::TabChange -= {this, &TabNotification::Look};
-}
-
 void TabNotification::SetNotificationActive(bool enable)
 {
     if (!m_notificationObject)

@@ -9,7 +9,6 @@ public:
     void SetNotificationActive(bool enable);
 
     void OnCreated() override;
-    void OnDestroyed() override;
 
 private:
     bool IsOwn(int tab) const { return m_tab && m_tab->TabIndex() == tab; }

@@ -16,11 +16,6 @@ void TabToolbarSwipeDetector::OnCreated()
     TabToolbarEvents::TabChangingEnabledChanged += {this, &TabToolbarSwipeDetector::SetAllowed};
 }
 
-void TabToolbarSwipeDetector::OnDestroyed()
-{
-    TabToolbarEvents::TabChangingEnabledChanged -= {this, &TabToolbarSwipeDetector::SetAllowed};
-}
-
 void TabToolbarSwipeDetector::SetAllowed(bool allowed)
 {
     m_isEnabled = allowed;

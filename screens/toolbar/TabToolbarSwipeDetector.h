@@ -11,7 +11,6 @@ public:
     enum class SwipeState { None, Horizontal, Vertical };
 
     void OnCreated() override;
-    void OnDestroyed() override;
     void OnFrame() override;
 
 private:

@@ -108,14 +108,16 @@ quit
     EXPECT_EQ(second.exitCode, 0) << second.log;
 }
 
-// On the evening that belongs to the teacher's clothes.
-TEST(ShopsWithHand, LeadOnceEvenWhoeverIsFasterThanIt)
-{
-    const Outcome shopping = Play(R"(give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1
+// On which a hand leads to the teacher's clothes.
+static const std::string ClothesEvening = R"(give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1
 give BUCKET_GAMEPLAY selected_teacher_character_gender female
 give BUCKET_GAMEPLAY assigned_first_catagory GENERALKNOWLEDGE
 give BUCKET_GAME_CORE progress_manager_level_index 2
-wait HomeScreen(Clone)
+)";
+
+TEST(ShopsWithHand, LeadOnceEvenWhoeverIsFasterThanIt)
+{
+    const Outcome shopping = Play(ClothesEvening + R"(wait HomeScreen(Clone)
 pass 0.5
 tap TeacherShopButton
 wait ShopScreenCharacters(Clone)
@@ -133,11 +135,9 @@ quit
 // Who can pay for a new class on that evening wins it first.
 TEST(ShopsWithHand, LeadOnFromTheWheel)
 {
-    const Outcome evening = Play(R"(give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1
-give BUCKET_GAMEPLAY selected_teacher_character_gender female
-give BUCKET_GAMEPLAY assigned_first_catagory GENERALKNOWLEDGE
-give BUCKET_GAME_CORE progress_manager_level_index 2
-give BUCKET_MUTATION_HISTORY transhist_transaction_1 {"mutationIndex":1,"amount":1250,"type":"transaction","objectKey":"coin"}
+    const Outcome evening = Play(
+        ClothesEvening
+        + R"(give BUCKET_MUTATION_HISTORY transhist_transaction_1 {"mutationIndex":1,"amount":1250,"type":"transaction","objectKey":"coin"}
 wait HomeScreen(Clone)
 pass 3
 tap NewClassButton
