@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/VideoEarningsButtons.h"
+#include "screens/results/VideoEarningsButtons.h"
 #include "toolkit/PopUpBase.h"
 
 #include <optional>

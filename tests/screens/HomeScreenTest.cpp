@@ -1,4 +1,4 @@
-#include "screens/HomeScreen.h"
+#include "screens/home/HomeScreen.h"
 
 #include "game/questions/DifficultyManager.h"
 #include "game/vocabulary/GameScreenManager.h"

@@ -6,7 +6,7 @@
 #include "game/vocabulary/ClassScreens.h"
 #include "screens/results/EarningsQTE.h"
 #include "screens/results/PopUpQTELastChance.h"
-#include "screens/VideoEarningsButtons.h"
+#include "screens/results/VideoEarningsButtons.h"
 #include "settings/BaseBank.h"
 #include "social/SocialPlatformEvents.h"
 #include "tests/minigames/DueClass.h"

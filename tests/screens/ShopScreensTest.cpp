@@ -3,8 +3,8 @@
 #include "boot/Riredara.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/vocabulary/GameScreenManager.h"
-#include "screens/ShopScreenCharacters.h"
-#include "screens/ShopScreenClassroom.h"
+#include "screens/shop/ShopScreenCharacters.h"
+#include "screens/shop/ShopScreenClassroom.h"
 #include "settings/BaseBank.h"
 #include "tests/minigames/DueClass.h"
 

@@ -1,7 +1,7 @@
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
 #include "game/vocabulary/EnumNames.h"
-#include "screens/HomeScreen.h"
+#include "screens/home/HomeScreen.h"
 #include "settings/BaseBank.h"
 #include "tests/minigames/DueClass.h"
 

@@ -19,7 +19,7 @@
 #include "game/startup/Milestones.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "kit/AllComponents.h"
-#include "screens/SettingsPopUp.h"
+#include "screens/home/SettingsPopUp.h"
 #include "settings/ProgressManager.h"
 #include "tests/analytics/RunningGame.h"
 #include "tests/analytics/SentSchemas.h"

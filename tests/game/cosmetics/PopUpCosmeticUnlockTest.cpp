@@ -2,7 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
-#include "screens/HomeScreen.h"
+#include "screens/home/HomeScreen.h"
 #include "tests/minigames/DueClass.h"
 
 namespace {

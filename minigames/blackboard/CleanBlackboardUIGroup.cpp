@@ -1,0 +1,23 @@
+#include "minigames/blackboard/CleanBlackboardUIGroup.h"
+
+#include "game/vocabulary/GameplayEvents.h"
+
+void CleanBlackboardUIGroup::OnCreated()
+{
+    GameplayEvents::ShowCleanBlackboardUI += {this, &CleanBlackboardUIGroup::Show};
+    GameplayEvents::HideCleanBlackboardFTUE += {this, &CleanBlackboardUIGroup::HideHint};
+    GameplayEvents::MiniGameFinished += {this, &CleanBlackboardUIGroup::HideText};
+}
+
+void CleanBlackboardUIGroup::Show(bool showFTUE)
+{
+    m_descriptiveText->SetValue("DescriptiveText.CleanBoard");
+    if (showFTUE)
+        m_tutorialPanel->Show();
+}
+
+void CleanBlackboardUIGroup::HideText(MiniGameTypes type)
+{
+    if (type == MiniGameTypes::CLEAN_BLACKBOARD)
+        m_descriptiveText->HideText();
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/vocabulary/GameTypes.h"
+#include "minigames/hud/DescriptiveTextWidget.h"
+#include "minigames/hud/HudHint.h"
+
+// What is said about a dirty board: a line of words, and in the first game a hand that wipes.
+class CleanBlackboardUIGroup : public Component {
+public:
+    void OnCreated() override;
+
+private:
+    void Show(bool showFTUE);
+    void HideHint() { m_tutorialPanel->Hide(); }
+    void HideText(MiniGameTypes type);
+
+    Ref<HudHint> m_tutorialPanel;
+    Ref<DescriptiveTextWidget> m_descriptiveText;
+
+    BOOST_DESCRIBE_CLASS(CleanBlackboardUIGroup, (Component), (), (), (m_tutorialPanel, m_descriptiveText))
+};

@@ -1,0 +1,22 @@
+#include "minigames/hud/DescriptiveTextWidget.h"
+
+#include "toolkit/QXInput.h"
+#include "toolkit/Tovalo.h"
+
+void DescriptiveTextWidget::OnCreated()
+{
+    if (m_autoAssign)
+        SetValue(m_stringKey);
+}
+
+void DescriptiveTextWidget::SetValue(const std::string& locKey)
+{
+    m_text->SetText(Tovalo::GetLocalisedText(locKey));
+    ShowText();
+}
+
+void DescriptiveTextWidget::OnFrame()
+{
+    if (QXInput::GetMouseButtonDown(0))
+        HideText();
+}

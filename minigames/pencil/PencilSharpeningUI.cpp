@@ -1,0 +1,90 @@
+#include "minigames/pencil/PencilSharpeningUI.h"
+
+#include "boot/AudioAccess.h"
+#include "boot/Riredara.h"
+#include "game/vocabulary/GameplayEvents.h"
+#include "toolkit/QXInput.h"
+
+void PencilSharpeningFTUE::OnCreated()
+{
+    GameplayEvents::ShowPencilFTUE += {this, &PencilSharpeningFTUE::Show};
+    GameplayEvents::PencilSharpened += {this, &PencilSharpeningFTUE::TakeResult};
+}
+
+void PencilSharpeningFTUE::OnStarted()
+{
+    if (!m_tryShow)
+        m_anim->PlayAnimation("SharpeningFTUE-Hidden");
+}
+
+void PencilSharpeningFTUE::Show()
+{
+    m_tryShow = true;
+    m_anim->PlayAnimation("SharpeningFTUE-Intro");
+}
+
+void PencilSharpeningFTUE::OnFrame()
+{
+    if (!m_tryShow)
+        return;
+    if (QXInput::GetMouseButton(0)) {
+        StopShowFTUEHand();
+        m_hand->SetActive(false);
+    } else if (QXInput::GetMouseButtonUp(0)) {
+        m_showDelay = StartRoutine(ShowHandLater());
+    }
+}
+
+Routine PencilSharpeningFTUE::ShowHandLater()
+{
+    co_await Seconds(1);
+    m_hand->SetActive(true);
+}
+
+void PencilSharpeningFTUE::TakeResult(PencilTipState state, bool endOfPencil)
+{
+    if (state != PencilTipState::PERFECT && !endOfPencil)
+        return;
+    m_tryShow = false;
+    StopShowFTUEHand();
+    m_anim->PlayAnimation("SharpeningFTUE-Hidden");
+}
+
+void PencilSharpeningFeedback::OnCreated()
+{
+    GameplayEvents::PencilMiniGameStarted += {this, &PencilSharpeningFeedback::ShowHint};
+    GameplayEvents::PencilSharpened += {this, &PencilSharpeningFeedback::TakeResult};
+    GameplayEvents::MiniGameFinished += {this, &PencilSharpeningFeedback::FinishClass};
+}
+
+void PencilSharpeningFeedback::ShowHint()
+{
+    m_descriptiveTextWidget->SetValue("DescriptiveText.Sharpen");
+}
+
+void PencilSharpeningFeedback::TakeResult(PencilTipState state, bool endOfPencil)
+{
+    m_descriptiveTextWidget->HideText();
+    if (endOfPencil) {
+        m_anim->PlayAnimation("Feedback-UsedUp");
+        return;
+    }
+    switch (state) {
+    case PencilTipState::BLUNT:
+    case PencilTipState::STILL_BLUNT: m_anim->PlayAnimation("Feedback-Blunt"); break;
+    case PencilTipState::MIDDLE:
+    case PencilTipState::NEARLY_SHARP: m_anim->PlayAnimation("Feedback-NearlyThere"); break;
+    case PencilTipState::PERFECT:
+        m_anim->PlayAnimation("Feedback-Perfect");
+        Riredara::Audio->PlaySFX(Sounds().shortPositive);
+        break;
+    }
+}
+
+void PencilSharpeningFeedback::FinishClass(MiniGameTypes type)
+{
+    if (type != MiniGameTypes::PENCIL_SHARPENING)
+        return;
+    m_descriptiveTextWidget->HideText();
+    m_anim->PlayAnimation("Feedback-Finished");
+}

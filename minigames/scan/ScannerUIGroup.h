@@ -1,0 +1,48 @@
+#pragma once
+
+#include "minigames/hud/HudHint.h"
+#include "minigames/scan/ScannerElements.h"
+#include "toolkit/UIAnimator.h"
+
+class BodyCheckItem;
+
+// What the search for forbidden things shows on the game screen, one part after the other: the x-ray, search or let go,
+// what was found and what becomes of the child; and the same for a villain with a hostage.
+class ScannerUIGroup : public Component {
+public:
+    void OnCreated() override;
+    void OnFrame() override;
+
+private:
+    void ShowXRay();
+    void HideXRay() { m_xray->Hide(); }
+    void OfferAction(bool isHostageStudent);
+    void TakeAction(bool letGo);
+    void TogglePatDownGroup(bool show) { show ? m_howTo->Show() : m_howTo->Hide(); }
+    void ShowFoundItem(BodyCheckItem* bodyCheckItem);
+    void ShowNothingFound();
+    void OfferDecision(const BodyCheckItemData* itemData);
+    void HideDecision(bool correct = false);
+    void ToggleSpray(bool show);
+    void ShowSprayed(float amount) { m_spray->SetFill(amount); }
+    void HideCountdown() { m_countdown->Hide(); }
+    void ShowTaser();
+    void ShowAim(float amount) { m_taser->SetFill(amount); }
+    void HideTaser() { m_taser->Hide(); }
+    void HideAll(MiniGameTypes);
+
+    Ref<XRayPopupElement> m_xray;
+    Ref<ScannerButtonsPopupElement> m_scannerButtons;
+    Ref<HudHint> m_howTo;
+    Ref<ItemFoundPopupElement> m_itemFound;
+    Ref<UIAnimator> m_noObjectsFound;
+    Ref<FoundObjectPopupElement> m_foundObject;
+    Ref<DecisionPopupElement> m_decision;
+    Ref<ProgressPopupElement> m_spray;
+    Ref<HostageCountdownPopupElement> m_countdown;
+    Ref<ProgressPopupElement> m_taser;
+
+    BOOST_DESCRIBE_CLASS(ScannerUIGroup, (Component), (), (),
+                         (m_xray, m_scannerButtons, m_howTo, m_itemFound, m_noObjectsFound, m_foundObject, m_decision,
+                          m_spray, m_countdown, m_taser))
+};

@@ -1,8 +1,0 @@
-#include "screens/HudHint.h"
-
-#include "game/vocabulary/GameplayEvents.h"
-
-void HudHint::OnCreated()
-{
-    GameplayEvents::MiniGameFinished += {this, &HudHint::HideAfterClass};
-}
