@@ -9,6 +9,7 @@
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/GameScreenManager.h"
+#include "minigames/punishment/PunishmentEvents.h"
 #include "savedata/SdkBuckets.h"
 #include "tests/minigames/DayWith.h"
 #include "tests/WholeGame.h"

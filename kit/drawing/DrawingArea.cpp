@@ -6,7 +6,7 @@
 #include "engine/ui/Pointers.h"
 #include "engine/window/Display.h"
 #include "game/records/GameBuckets.h"
-#include "game/vocabulary/GameplayEvents.h"
+#include "kit/drawing/DrawingEvents.h"
 #include "kit/drawing/DrawingText.h"
 #include "kit/drawing/InkoraConfig.h"
 #include "minigames/marking/Paper.h"

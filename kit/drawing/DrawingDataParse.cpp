@@ -3,7 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/fields/Records.h"
 #include "game/records/GameBuckets.h"
-#include "game/vocabulary/GameplayEvents.h"
+#include "kit/drawing/DrawingEvents.h"
 #include "toolkit/extras/WrittenResources.h"
 
 #include <glm/geometric.hpp>

@@ -5,6 +5,8 @@
 #include "engine/fields/ValueType.h"
 #include "game/records/GameBuckets.h"
 #include "kit/drawing/DrawingArea.h"
+#include "game/vocabulary/GameplayEvents.h"
+#include "kit/drawing/DrawingEvents.h"
 #include "kit/drawing/InkoraConfig.h"
 #include "kit/drawing/WordsManager.h"
 #include "toolkit/Tovalo.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Label.h"
-#include "game/vocabulary/GameplayEvents.h"
+#include "kit/drawing/DrawingEvents.h"
 #include "platform/DrawingRecogniser.h"
 #include "toolkit/UIAnimator.h"
 

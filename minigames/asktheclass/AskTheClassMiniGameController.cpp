@@ -13,6 +13,7 @@
 #include "game/records/TilbaGameSettings.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "minigames/asktheclass/AskTheClassEvents.h"
 #include "toolkit/QXInput.h"
 #include "toolkit/TagsAndLayers.h"
 

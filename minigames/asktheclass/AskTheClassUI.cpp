@@ -5,6 +5,7 @@
 #include "game/day/MiniGameManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "minigames/asktheclass/AskTheClassEvents.h"
 #include "toolkit/Presence.h"
 
 #include <cmath>

@@ -15,6 +15,7 @@
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/PlayableSettings.h"
+#include "minigames/blackboard/CleanBlackboardEvents.h"
 #include "toolkit/QXInput.h"
 
 #include <glm/common.hpp>

@@ -1,6 +1,7 @@
 #include "minigames/blackboard/CleanBlackboardUIGroup.h"
 
 #include "game/vocabulary/GameplayEvents.h"
+#include "minigames/blackboard/CleanBlackboardEvents.h"
 
 void CleanBlackboardUIGroup::OnCreated()
 {

@@ -7,6 +7,7 @@
 #include "game/people/CharacterSelectionManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "minigames/cheating/CheatingEvents.h"
 #include "toolkit/TagsAndLayers.h"
 
 #include <algorithm>

@@ -4,6 +4,7 @@
 #include "boot/Riredara.h"
 #include "engine/core/Random.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "minigames/cheating/CheatingEvents.h"
 #include "toolkit/Tovalo.h"
 
 void CheatingUIGroup::OnCreated()

@@ -11,6 +11,7 @@
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/PlayableSettings.h"
+#include "minigames/crafts/ArtsAndCraftEvents.h"
 #include "toolkit/QXInput.h"
 
 #include <algorithm>

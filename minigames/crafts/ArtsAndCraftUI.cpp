@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "minigames/crafts/ArtsAndCraftEvents.h"
 #include "toolkit/Tovalo.h"
 
 #include <utility>

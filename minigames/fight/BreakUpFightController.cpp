@@ -6,6 +6,7 @@
 #include "game/people/CharacterSelectionManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "minigames/fight/BreakUpFightEvents.h"
 #include "toolkit/FingerAim.h"
 #include "toolkit/Presence.h"
 

@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/scene/Time.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "minigames/fight/BreakUpFightEvents.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>

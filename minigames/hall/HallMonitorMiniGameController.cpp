@@ -12,6 +12,7 @@
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/PlayableSettings.h"
+#include "minigames/hall/HallMonitorEvents.h"
 #include "toolkit/FingerAim.h"
 
 #include <algorithm>

@@ -1,6 +1,7 @@
 #include "minigames/hall/HallMonitorUIGroup.h"
 
 #include "game/vocabulary/GameplayEvents.h"
+#include "minigames/hall/HallMonitorEvents.h"
 #include "minigames/hall/StudentInformation.h"
 
 #include <algorithm>

@@ -6,7 +6,7 @@
 #include "game/people/CharacterSelectionManager.h"
 #include "game/people/Student.h"
 #include "game/records/GameBuckets.h"
-#include "game/vocabulary/GameplayEvents.h"
+#include "minigames/hall/HallMonitorEvents.h"
 
 #include <utility>
 

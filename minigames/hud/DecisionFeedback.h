@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
 
 // Whether the player has decided rightly, to be seen and heard.
 class DecisionFeedback : public Component {

@@ -13,6 +13,7 @@
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "minigames/lessonchoice/LessonChoiceEvents.h"
 #include "settings/GameSettingsEvents.h"
 
 #include <boost/mp11/algorithm.hpp>

@@ -17,6 +17,7 @@
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/GameScreenManager.h"
 #include "minigames/lessonchoice/ClassSelectionMiniGame.h"
+#include "minigames/lessonchoice/LessonChoiceEvents.h"
 #include "toolkit/MoneyHelper.h"
 #include "toolkit/QXInput.h"
 #include "toolkit/Tovalo.h"

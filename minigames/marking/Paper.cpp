@@ -12,6 +12,7 @@
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/marking/GuessingManager.h"
+#include "minigames/marking/MarkingEvents.h"
 #include "minigames/questions/AnswerBox.h"
 #include "settings/SettingsDocument.h"
 #include "toolkit/Tovalo.h"

@@ -13,6 +13,7 @@
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "minigames/pencil/PencilEvents.h"
 #include "toolkit/QXInput.h"
 
 #include <utility>

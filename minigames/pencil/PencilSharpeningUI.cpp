@@ -3,6 +3,7 @@
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "minigames/pencil/PencilEvents.h"
 #include "toolkit/QXInput.h"
 
 void PencilSharpeningFTUE::OnCreated()

@@ -3,6 +3,7 @@
 #include "game/day/GameLevelManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/GameScreenManager.h"
+#include "minigames/pencil/PencilEvents.h"
 
 void SharpeningPencilMiniGame::SetUp()
 {

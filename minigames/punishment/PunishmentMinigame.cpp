@@ -15,6 +15,7 @@
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/GameScreenManager.h"
+#include "minigames/punishment/PunishmentEvents.h"
 #include "settings/SettingsDocument.h"
 
 #include <algorithm>

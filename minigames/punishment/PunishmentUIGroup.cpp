@@ -14,6 +14,7 @@
 #include "minigames/hud/GameScreen.h"
 #include "minigames/punishment/HangStudentsController.h"
 #include "minigames/punishment/PiesController.h"
+#include "minigames/punishment/PunishmentEvents.h"
 #include "minigames/punishment/PunishmentMinigame.h"
 #include "minigames/punishment/TrapdoorController.h"
 #include "toolkit/QXInput.h"

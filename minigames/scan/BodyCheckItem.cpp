@@ -6,8 +6,8 @@
 #include "engine/drawing/Camera.h"
 #include "engine/fields/Records.h"
 #include "engine/scene/Layers.h"
-#include "game/vocabulary/GameplayEvents.h"
 #include "minigames/scan/BodyCheckItemController.h"
+#include "minigames/scan/ScanEvents.h"
 #include "toolkit/TagsAndLayers.h"
 
 #include <utility>

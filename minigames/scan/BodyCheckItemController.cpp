@@ -1,7 +1,7 @@
 #include "minigames/scan/BodyCheckItemController.h"
 
 #include "engine/core/Random.h"
-#include "game/vocabulary/GameplayEvents.h"
+#include "minigames/scan/ScanEvents.h"
 
 #include <algorithm>
 

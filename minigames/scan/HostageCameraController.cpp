@@ -6,7 +6,7 @@
 #include "game/people/Student.h"
 #include "game/records/GameDocuments.h"
 #include "game/stage/CameraManager.h"
-#include "game/vocabulary/GameplayEvents.h"
+#include "minigames/scan/ScanEvents.h"
 #include "settings/SettingsDocument.h"
 
 #include <algorithm>

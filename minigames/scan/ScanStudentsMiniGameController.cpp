@@ -12,6 +12,7 @@
 #include "game/stage/ClassRoomSpawner.h"
 #include "game/stage/PopUpTransition.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "minigames/scan/ScanEvents.h"
 #include "minigames/scan/ScanStudentsMiniGame.h"
 #include "settings/SettingsDocument.h"
 #include "toolkit/PopUpFullScreenFade.h"

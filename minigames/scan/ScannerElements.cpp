@@ -7,6 +7,7 @@
 #include "game/records/GameDocuments.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/scan/BodyCheckItem.h"
+#include "minigames/scan/ScanEvents.h"
 #include "minigames/scan/ScanStudentsMiniGame.h"
 #include "settings/SettingsDocument.h"
 #include "toolkit/Tovalo.h"

@@ -2,6 +2,7 @@
 
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/scan/BodyCheckItem.h"
+#include "minigames/scan/ScanEvents.h"
 #include "toolkit/QXInput.h"
 
 void ScannerUIGroup::OnCreated()

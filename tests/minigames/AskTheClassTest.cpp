@@ -7,6 +7,7 @@
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/ClassScreens.h"
 #include "game/vocabulary/GameScreenManager.h"
+#include "minigames/asktheclass/AskTheClassEvents.h"
 #include "minigames/asktheclass/AskTheClassMiniGameController.h"
 #include "tests/minigames/DueClass.h"
 

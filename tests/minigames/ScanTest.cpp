@@ -5,6 +5,7 @@
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/GameScreenManager.h"
 #include "minigames/scan/BodyCheckItemController.h"
+#include "minigames/scan/ScanEvents.h"
 #include "tests/app/Play.h"
 #include "tests/Complaints.h"
 #include "tests/minigames/DayWith.h"

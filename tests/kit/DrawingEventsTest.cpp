@@ -1,4 +1,4 @@
-#include "game/vocabulary/GameplayEvents.h"
+#include "kit/drawing/DrawingEvents.h"
 
 #include "engine/fields/ValueType.h"
 
@@ -17,7 +17,7 @@ struct Listener : Counted {
 
 } // namespace
 
-TEST(GameplayEvents, CallADrawingWhatTheGameCallsIt)
+TEST(DrawingEvents, CallADrawingWhatTheGameCallsIt)
 {
     GameplayEvents::SendDrawGuessEvent("no JSON, but nobody looks at it");
 

@@ -1,4 +1,4 @@
-#include "game/vocabulary/GameplayEvents.h"
+#include "kit/drawing/DrawingEvents.h"
 
 #include "engine/fields/Records.h"
 
