@@ -1,23 +1,18 @@
 #include "minigames/ComponentTypes.h"
 
 #include "engine/fields/ComponentTypes.h"
-#include "minigames/asktheclass/AskTheClassMiniGame.h"
 #include "minigames/asktheclass/AskTheClassMiniGameController.h"
 #include "minigames/asktheclass/AskTheClassUI.h"
-#include "minigames/blackboard/CleanBlackboardMiniGame.h"
 #include "minigames/blackboard/CleanBlackboardMiniGameController.h"
 #include "minigames/blackboard/CleanBlackboardUIGroup.h"
-#include "minigames/cheating/CheatingMiniGame.h"
 #include "minigames/cheating/CheatingMiniGameController.h"
 #include "minigames/cheating/CheatingUIGroup.h"
+#include "minigames/common/ClassMiniGame.h"
 #include "minigames/common/FireExtinguisher.h"
 #include "minigames/crafts/ArtsAndCraftController.h"
-#include "minigames/crafts/ArtsAndCraftMiniGame.h"
 #include "minigames/crafts/ArtsAndCraftUI.h"
 #include "minigames/fight/BreakUpFightController.h"
-#include "minigames/fight/BreakUpFightMiniGame.h"
 #include "minigames/fight/BreakUpFightUIGroup.h"
-#include "minigames/hall/HallMonitorMiniGame.h"
 #include "minigames/hall/HallMonitorMiniGameController.h"
 #include "minigames/hall/HallMonitorUIGroup.h"
 #include "minigames/hall/StudentInfoPanel.h"
@@ -34,7 +29,6 @@
 #include "minigames/lessonchoice/LevelSelectScreen.h"
 #include "minigames/marking/CheckMarkRecognizer.h"
 #include "minigames/marking/MarkingController.h"
-#include "minigames/marking/MarkingMiniGame.h"
 #include "minigames/marking/MarkingPencil.h"
 #include "minigames/marking/Paper.h"
 #include "minigames/pencil/PencilMiniGameController.h"
@@ -61,17 +55,17 @@
 
 void ListMinigameComponents()
 {
-    ListComponents<AskTheClassMiniGame, AskTheClassMiniGameController, AskTheClassUI>();
-    ListComponents<CleanBlackboardMiniGame, CleanBlackboardMiniGameController, CleanBlackboardUIGroup>();
-    ListComponents<CheatingMiniGame, CheatingMiniGameController, CheatingUIGroup>();
-    ListComponents<FireExtinguisher, Foam>();
-    ListComponents<ArtsAndCraftController, ArtsAndCraftMiniGame, ArtsAndCraftUI, CraftModelFeedbackText>();
-    ListComponents<BreakUpFightController, BreakUpFightMiniGame, BreakUpFightUIGroup>();
-    ListComponents<HallMonitorMiniGame, HallMonitorMiniGameController, HallMonitorUIGroup, StudentInfoPanel, StunGun>();
+    ListComponents<AskTheClassMiniGameController, AskTheClassUI>();
+    ListComponents<CleanBlackboardMiniGameController, CleanBlackboardUIGroup>();
+    ListComponents<CheatingMiniGameController, CheatingUIGroup>();
+    ListComponents<ClassMiniGame, FireExtinguisher, Foam>();
+    ListComponents<ArtsAndCraftController, ArtsAndCraftUI, CraftModelFeedbackText>();
+    ListComponents<BreakUpFightController, BreakUpFightUIGroup>();
+    ListComponents<HallMonitorMiniGameController, HallMonitorUIGroup, StudentInfoPanel, StunGun>();
     ListComponents<DecisionFeedback, DescriptiveTextWidget, GameScreen, HudHint, InfoButton, InfoContentWidget,
                    MicroGameUI, PopupElement, PopUpGameInfo>();
     ListComponents<ClassSelectionMiniGame, LevelSelectScreen>();
-    ListComponents<CheckMarkRecognizer, MarkingController, MarkingMiniGame, MarkingPencil, Paper>();
+    ListComponents<CheckMarkRecognizer, MarkingController, MarkingPencil, Paper>();
     ListComponents<Pencil, PencilMiniGameController, PencilSharpeningFeedback, PencilSharpeningFTUE,
                    SharpeningPencilMiniGame>();
     ListComponents<HangStudentsController, HangStudentWallPeg, Pie, PieProgressIcon, PiesController,

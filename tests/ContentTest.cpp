@@ -255,6 +255,14 @@ void ReadParameterDefinitions(const std::string& path)
             Log::Error("no event has a \"" + field + "\"");
 }
 
+void ReadClasses(const std::string& path)
+{
+    for (const auto& shown : ReadPlain<MiniGameData>(path).miniGames)
+        for (const std::string& key : {shown.nameKey, shown.titleKey})
+            if (!key.empty())
+                NeedText(key);
+}
+
 void ReadComics(const std::string& path)
 {
     for (const auto& comic : ReadPlain<InfoButtonConfig>(path).infoPopUpMap)
@@ -335,7 +343,7 @@ const Reader Readers[] = {
     {"GameplaySettings", ".json", &ReadDocument<GameplaySettings>},
     {"InfoButtonConfig", ".json", &ReadComics},
     {"LevelData", ".json", &ReadDocument<LevelData>},
-    {"MiniGameData", ".json", &ReadDocument<MiniGameData>},
+    {"MiniGameData", ".json", &ReadClasses},
     {"StudentInformation/", ".json", &ReadDocument<std::vector<StudentInformation>>},
     {"StudentCosmeticHandlerData", ".json", &ReadDocument<StudentCosmeticHandlerData>},
     {"Configs/Localisation/", ".json", &ReadLanguage},

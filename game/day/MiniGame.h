@@ -4,8 +4,10 @@
 #include "engine/content/Template.h"
 #include "engine/core/Callback.h"
 #include "engine/script/Moves.h"
+#include "game/vocabulary/GameTypes.h"
 
 #include <utility>
+#include <vector>
 
 // The play of one class: what it puts into the room, and its rules. Its wrapper, a MiniGame, makes it of a template.
 class MiniGameController : public Component, public Playable {
@@ -15,8 +17,8 @@ public:
     BOOST_DESCRIBE_CLASS(MiniGameController, (Component), (), (), ())
 };
 
-// One kind of class as the school day sees it. The MiniGameManager holds one wrapper for each kind and leads it through
-// its life, always in this order:
+// A class as the school day sees it. It says which kinds of class it plays; the MiniGameManager finds it by them, and
+// leads it through its life, always in this order:
 //
 //   SetUp      the class is prepared behind its start screen: room, camera, children, controller
 //   Started    the player has pressed play
@@ -32,13 +34,16 @@ public:
     virtual int SectionsPerGame() const { return 0; } // of the progress bar; known once it has started
     virtual void AddStartScreen() { }
 
+    const std::vector<MiniGameTypes>& Kinds() const { return m_kinds; } // none: a choice before the classes
+
 protected:
     const Template* ControllerTemplate() const { return m_miniGamePrefab.Get(); }
 
 private:
+    std::vector<MiniGameTypes> m_kinds;
     Resource<Template> m_miniGamePrefab;
 
-    BOOST_DESCRIBE_CLASS(MiniGame, (Component), (), (), (m_miniGamePrefab))
+    BOOST_DESCRIBE_CLASS(MiniGame, (Component), (), (), (m_kinds, m_miniGamePrefab))
 };
 
 // The punishment at the end of a day comes before the results of the class that it interrupts.

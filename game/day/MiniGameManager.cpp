@@ -1,7 +1,6 @@
 #include "game/day/MiniGameManager.h"
 
 #include "boot/GameCoreServices.h"
-#include "boot/LocalisationKeys.h"
 #include "boot/Riredara.h"
 #include "engine/core/Random.h"
 #include "game/day/GameLevelManager.h"
@@ -70,6 +69,7 @@ std::optional<MiniGameTypes> ClassFromSettings(const std::string& name)
 
 void MiniGameManager::Init()
 {
+    FindMiniGames();
     const GraphicsInfo& graphics = *GraphicsInfo::Instance(); // which draws the board
     m_blackboardSupported = graphics.DeviceType != GraphicsInfo::OPENGL || graphics.Version >= 3.1f;
     GameplayEvents::GameStarted += {this, &MiniGameManager::BeginClass};
@@ -79,23 +79,31 @@ void MiniGameManager::Init()
 
 void MiniGameManager::OnStarted()
 {
-    CheckWrappers();
     SetMiniGameOrder();
     SetUp();
     GameplayEvents::LevelGeneratedEvent.Raise();
 }
 
-// One that no field refers to would be left out of every day.
-void MiniGameManager::CheckWrappers() const
+void MiniGameManager::FindMiniGames()
 {
-    std::vector<const MiniGame*> known{m_characterSelectMiniGame.Get(), m_classSelectionMiniGame.Get()};
-    for (int kind = 0; kind < static_cast<int>(COUNT); ++kind)
-        known.push_back(GetMiniGameFromType(static_cast<MiniGameTypes>(kind)));
-    for (const SceneObject* const root : World::Get().Roots())
-        root->ForEachInChildren<MiniGame>(true, [&known](const MiniGame& wrapper) {
-            if (!std::ranges::count(known, &wrapper))
-                Debugger::Error("The MiniGameManager has no field for " + wrapper.Owner()->Path());
-        });
+    Owner()->ForEachInChildren<MiniGame>(true, [this](MiniGame& wrapper) {
+        if (wrapper.Kinds().empty() && m_characterSelectMiniGame != &wrapper && m_classSelectionMiniGame != &wrapper)
+            Debugger::Error(wrapper.Owner()->Path() + " names no m_kinds, so no day has it");
+        for (const MiniGameTypes kind : wrapper.Kinds())
+            if (!m_miniGames.emplace(kind, &wrapper).second)
+                Debugger::Error(wrapper.Owner()->Path() + " plays " + NameOf(kind) + ", and another class does, too");
+    });
+    const auto find = [this](MiniGameTypes kind) { return IsKnown(kind) ? m_miniGames[kind] : nullptr; };
+    m_sharpeningPencilMiniGame = find(PENCIL_SHARPENING);
+    m_askTheClassMiniGame = find(ASK_THE_CLASS);
+    m_markingMiniGame = find(MARKING_TEXT);
+    m_cheatingMiniGame = find(CHEATING);
+    m_cleanBlackboardMiniGame = find(CLEAN_BLACKBOARD);
+    m_breakUpFightMiniGame = find(BREAK_UP_FIGHT);
+    m_hallMonitorMiniGame = find(HALL_MONITOR);
+    m_scanStudentsMiniGame = find(BODY_SCAN);
+    m_artsAndCraftMiniGame = find(MARKING_ARTSANDCRAFT);
+    m_punishmentMiniGame = dynamic_cast<MiniGameBeforeResults*>(find(PUNISHING).Get());
 }
 
 int MiniGameManager::CurrentStage()
@@ -115,44 +123,14 @@ int MiniGameManager::GetSectionsPerMiniGame() const
 
 MiniGame* MiniGameManager::GetMiniGameFromType(MiniGameTypes type) const
 {
-    switch (type) {
-    case ASK_THE_CLASS: return m_askTheClassMiniGame.Get();
-    case MARKING_TEXT:
-    case MARKING_MISSING_TEXT:
-    case MARKING_IMAGE_TEXT:
-    case MARKING_DRAWING: return m_markingMiniGame.Get();
-    case MARKING_ARTSANDCRAFT: return m_artsAndCraftMiniGame.Get();
-    case CHEATING: return m_cheatingMiniGame.Get();
-    case CLEAN_BLACKBOARD: return m_cleanBlackboardMiniGame.Get();
-    case BREAK_UP_FIGHT: return m_breakUpFightMiniGame.Get();
-    case HALL_MONITOR: return m_hallMonitorMiniGame.Get();
-    case BODY_SCAN: return m_scanStudentsMiniGame.Get();
-    case PUNISHING: return m_punishmentMiniGame.Get();
-    case PENCIL_SHARPENING:
-    case COUNT: break;
-    }
-    return m_sharpeningPencilMiniGame.Get();
+    const auto found = m_miniGames.find(type);
+    return (found == m_miniGames.end() ? m_sharpeningPencilMiniGame : found->second).Get();
 }
 
 std::string MiniGameManager::GetMiniGameName(MiniGameTypes type)
 {
-    switch (type) {
-    case PENCIL_SHARPENING: return Tovalo::GetLocalisedText(LocalisationKeys::Minigame_PencilSharpening);
-    case ASK_THE_CLASS:
-    case MARKING_TEXT:
-    case MARKING_MISSING_TEXT:
-    case MARKING_IMAGE_TEXT:
-    case MARKING_DRAWING:
-    case CHEATING: return Tovalo::GetLocalisedText(LocalisationKeys::Minigame_ExamSupervising);
-    case CLEAN_BLACKBOARD: return Tovalo::GetLocalisedText(LocalisationKeys::Minigame_BlackboardErasing);
-    case BREAK_UP_FIGHT: return Tovalo::GetLocalisedText(LocalisationKeys::Minigame_FightStopping);
-    case HALL_MONITOR: return Tovalo::GetLocalisedText(LocalisationKeys::Minigame_HallMonitoring);
-    case BODY_SCAN: return Tovalo::GetLocalisedText(LocalisationKeys::Minigame_BodyScan);
-    case MARKING_ARTSANDCRAFT:
-    case PUNISHING:
-    case COUNT: break;
-    }
-    return "Lesson";
+    const std::string& name = MiniGameData::Instance().Of(type).nameKey;
+    return name.empty() ? "Lesson" : Tovalo::GetLocalisedText(name);
 }
 
 bool MiniGameManager::IsMiniGameLocked(MiniGameTypes type) const
@@ -377,7 +355,7 @@ MiniGameManager::Kinds MiniGameManager::KindsOf(const std::vector<std::string>& 
 // Saved games hold numbers, which may be another version's.
 bool MiniGameManager::IsKnown(MiniGameTypes kind) const
 {
-    return kind >= PENCIL_SHARPENING && kind < COUNT && GetMiniGameFromType(kind);
+    return m_miniGames.contains(kind);
 }
 
 bool MiniGameManager::CanBeDealt(MiniGameTypes kind) const

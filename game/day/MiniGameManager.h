@@ -5,6 +5,7 @@
 #include "game/records/GameAssets.h"
 #include "game/records/TilbaGameSettings.h"
 
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -68,7 +69,7 @@ private:
     struct Pool;
 
     void Init() override;
-    void CheckWrappers() const;
+    void FindMiniGames();
     static int CurrentStage();
     void BeginClass();
     void OnCharacterSelectionFinished();
@@ -91,7 +92,8 @@ private:
     bool IsKnown(MiniGameTypes kind) const;
     bool CanBeDealt(MiniGameTypes kind) const;
 
-    // One wrapper for each kind; those that mark papers share theirs.
+    std::map<MiniGameTypes, Ref<MiniGame>> m_miniGames; // all wrappers below this object, by the kinds that they play
+    // The same, for those that are known by name
     Ref<MiniGame> m_sharpeningPencilMiniGame, m_askTheClassMiniGame, m_markingMiniGame, m_characterSelectMiniGame,
         m_classSelectionMiniGame, m_cheatingMiniGame, m_cleanBlackboardMiniGame, m_breakUpFightMiniGame,
         m_hallMonitorMiniGame, m_scanStudentsMiniGame, m_artsAndCraftMiniGame;
@@ -110,8 +112,5 @@ private:
     RoutineHandle m_unloadUnusedAssetsCoroutine;
 
     BOOST_DESCRIBE_CLASS(MiniGameManager, (MonoSingleton<MiniGameManager>), (), (),
-                         (m_sharpeningPencilMiniGame, m_askTheClassMiniGame, m_markingMiniGame,
-                          m_characterSelectMiniGame, m_classSelectionMiniGame, m_cheatingMiniGame,
-                          m_cleanBlackboardMiniGame, m_breakUpFightMiniGame, m_hallMonitorMiniGame,
-                          m_scanStudentsMiniGame, m_artsAndCraftMiniGame, m_punishmentMiniGame))
+                         (m_characterSelectMiniGame, m_classSelectionMiniGame))
 };

@@ -47,13 +47,16 @@ struct LevelData {
     static const LevelData& Instance();
 };
 
-// How each kind of class is shown on the way through the day, and where it is unlocked.
+// How each kind of class is called, and shown on the way through the day and where it is unlocked. Texts are named by their
+// keys.
 struct MiniGameData {
     struct MiniGame {
         MiniGameTypes type = MiniGameTypes::COUNT;
         Resource<Artwork> sprite;
         Colour segmentColour;
-        BOOST_DESCRIBE_CLASS(MiniGame, (), (type, sprite, segmentColour), (), ())
+        std::string nameKey; // "Lesson" without one
+        std::string titleKey; // on the start screen
+        BOOST_DESCRIBE_CLASS(MiniGame, (), (type, sprite, segmentColour, nameKey, titleKey), (), ())
     };
 
     std::vector<MiniGame> miniGames;

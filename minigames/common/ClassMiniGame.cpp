@@ -13,8 +13,7 @@ void ClassMiniGame::OnCreated()
 
 void ClassMiniGame::SetUp()
 {
-    if (MiniGameManager::Instance()->GetMiniGameFromType(m_kind) != this)
-        Debugger::Error("The m_kind of " + Owner()->Path() + " is " + NameOf(m_kind) + ", which is another class");
+    m_kind = MiniGameManager::Instance()->GetCurrentMiniGame();
     AddStartScreen();
     m_spawnedController = ControllerTemplate()->Instantiate(m_parent.Get())->Get<ClassController>();
     CameraManager::Instance()->ActivateCamera(m_camera);
@@ -41,10 +40,10 @@ void ClassMiniGame::ForceComplete()
 void ClassMiniGame::Finished()
 {
     if (m_progressMade == 0 && SectionsPerGame() > 0)
-        Debugger::Error("The class " + NameOf(Kind())
+        Debugger::Error("The class " + NameOf(m_kind)
                         + " is over, and its progress bar is still empty: it has raised no "
                           "MinigameProgressMade");
-    GameplayEvents::MiniGameFinished.Raise(Kind());
+    GameplayEvents::MiniGameFinished.Raise(m_kind);
 }
 
 int ClassMiniGame::SectionsPerGame() const

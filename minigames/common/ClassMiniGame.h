@@ -2,8 +2,8 @@
 
 #include "minigames/common/ClassController.h"
 
-// One kind of class whose controller does all there is to do: the day sees this, and the scene says which class it is,
-// where it stands, and from where the player looks at it.
+// A class whose controller does all there is to do: the day sees this, and the scene says which kinds it plays, where it
+// stands, and from where the player looks at it.
 class ClassMiniGame : public MiniGame {
 public:
     void SetUp() override;
@@ -18,18 +18,16 @@ public:
 
 protected:
     ClassController* SpawnedController() const { return m_spawnedController.Get(); }
-    // What is told about it; marking has several kinds.
-    virtual MiniGameTypes Kind() const { return m_kind; }
 
 private:
     void CountProgress() { ++m_progressMade; }
 
-    MiniGameTypes m_kind = MiniGameTypes::COUNT;
     Ref<SceneObject> m_parent;
     CameraManager::GameplayCameras m_camera = CameraManager::GameplayCameras::Main;
 
+    MiniGameTypes m_kind = MiniGameTypes::COUNT; // the one that is played
     Ref<ClassController> m_spawnedController;
     int m_progressMade = 0; // sections
 
-    BOOST_DESCRIBE_CLASS(ClassMiniGame, (MiniGame), (), (), (m_kind, m_parent, m_camera))
+    BOOST_DESCRIBE_CLASS(ClassMiniGame, (MiniGame), (), (), (m_parent, m_camera))
 };

@@ -93,14 +93,14 @@ constexpr const char* Scene = R"({ "name": "Game",
             { "difficulty": "MEDIUM", "minValue": 10, "maxValue": 12 } ] },
         { "type": "WageManager" }, { "type": "GameLevelManager" },
         { "type": "StudentManager" }, { "type": "CharacterSelectionManager" },
-        { "type": "MiniGameManager", "m_characterSelectMiniGame": "Teacher", "m_classSelectionMiniGame": "Lesson",
-          "m_sharpeningPencilMiniGame": "Pencil", "m_markingMiniGame": "Marking", "m_askTheClassMiniGame": "Ask",
-          "m_cheatingMiniGame": "Class", "m_cleanBlackboardMiniGame": "Class", "m_breakUpFightMiniGame": "Class",
-          "m_hallMonitorMiniGame": "Class", "m_scanStudentsMiniGame": "Class", "m_punishmentMiniGame": "Class" } ],
+        { "type": "MiniGameManager", "m_characterSelectMiniGame": "Teacher", "m_classSelectionMiniGame": "Lesson" } ],
     "children": [
         { "name": "Teacher", "components": [ { "type": "StandIn" } ] }, { "name": "Lesson", "components": [ { "type": "StandIn" } ] },
-        { "name": "Pencil", "components": [ { "type": "StandIn" } ] }, { "name": "Marking", "components": [ { "type": "StandIn" } ] },
-        { "name": "Ask", "components": [ { "type": "StandIn" } ] }, { "name": "Class", "components": [ { "type": "StandIn" } ] } ] })";
+        { "name": "Pencil", "components": [ { "type": "StandIn", "m_kinds": ["PENCIL_SHARPENING"] } ] }, { "name": "Marking", "components": [ { "type": "StandIn",
+            "m_kinds": ["MARKING_TEXT", "MARKING_MISSING_TEXT", "MARKING_IMAGE_TEXT", "MARKING_DRAWING"] } ] },
+        { "name": "Ask", "components": [ { "type": "StandIn", "m_kinds": ["ASK_THE_CLASS"] } ] },
+        { "name": "Class", "components": [ { "type": "StandIn",
+            "m_kinds": ["CHEATING", "CLEAN_BLACKBOARD", "BREAK_UP_FIGHT", "HALL_MONITOR", "BODY_SCAN", "PUNISHING"] } ] } ] })";
 
 // The managers of a school day with classes that take no time, and a player who has chosen a teacher.
 class SchoolDay : public SavedGame {

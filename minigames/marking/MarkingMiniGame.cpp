@@ -1,8 +1,0 @@
-#include "minigames/marking/MarkingMiniGame.h"
-
-#include "game/day/MiniGameManager.h"
-
-MiniGameTypes MarkingMiniGame::Kind() const
-{
-    return MiniGameManager::Instance()->GetCurrentMiniGame();
-}
