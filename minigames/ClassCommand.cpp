@@ -40,7 +40,7 @@ void UnlockClasses(SaveDataManager&)
 
 void ShowResults()
 {
-    GameLevelManager::Instance()->TryShowLevelCompleteScreen({.papersCorrectlyMarked = 1, .totalStudents = 1});
+    GameLevelManager::Instance()->TryShowLevelCompleteScreen({.papersCorrectlyMarked = 1, .totalStudents = 1, .screenType = ScreenType::MARKING});
 }
 
 void CheckClass()

@@ -71,6 +71,14 @@ void Tovalo::PlayRandomOneShotSFX(std::span<const AudioClipReference> sounds, Ra
     Riredara::Audio->PlayOneShotSFX(sound, loudness, channel, Pick(pitch));
 }
 
+void Tovalo::ShowInterstitialAd(const std::string& location, Callback<> finished)
+{
+    if (location.empty())
+        finished();
+    else
+        Riredara::Ads->ShowInterstitialAd(location, std::move(finished));
+}
+
 void Tovalo::ShowRewardAd(const std::string& location, Callback<> success, Callback<> fail)
 {
     if (QXConfig::Ads().m_enabled && !Network::IsReachable()) {

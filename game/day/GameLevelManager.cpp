@@ -107,14 +107,14 @@ void GameLevelManager::TryShowLevelCompleteScreen(const ClassResult& result, Cal
     };
     const bool isPunished = settings->punishmentsEnabled && HasSurpassedDayEnterPunishments() && IsLastClassForTheDay();
     if (isPunished && settings->showInterstitialBeforePunishment)
-        Riredara::Ads->ShowInterstitialAd(GetAdType(ScreenType::PUNISHMENT), [showResults] {
+        Tovalo::ShowInterstitialAd(GetAdType(ScreenType::PUNISHMENT), [showResults] {
             if (GameLevelManager* const levels = Instance())
                 levels->ShowPunishmentEndMoment(showResults);
         });
     else if (isPunished)
         ShowPunishmentEndMoment(showResults);
     else if (GameManager::Instance()->GameSetting().LevelSettings.showInterstitialBeforeResults)
-        Riredara::Ads->ShowInterstitialAd(GetAdType(result.screenType), showResults);
+        Tovalo::ShowInterstitialAd(GetAdType(result.screenType), showResults);
     else
         showResults();
     if (QualitySettingsManager::Exist())
@@ -147,9 +147,11 @@ void GameLevelManager::ShowLevelCompleteScreen(const ClassResult& result, const 
     screen->SetupOnComplete(setupOnComplete);
 }
 
-std::string GameLevelManager::GetAdType(ScreenType screenType)
+std::string GameLevelManager::GetAdType(std::optional<ScreenType> screenType)
 {
-    switch (screenType) {
+    if (!screenType)
+        return "";
+    switch (*screenType) {
     case ScreenType::MARKING: return AdLocations::Int::MARKING_COMPLETE;
     case ScreenType::ASK_THE_CLASS: return AdLocations::Int::ASK_THE_CLASS_COMPLETE;
     case ScreenType::CHEATING: return AdLocations::Int::CHEATING_COMPLETE;

@@ -15,8 +15,8 @@ public:
     // The class is over. What comes before its results: an ad if there is to be one, and on the last class of a day the
     // punishment. The callback comes when the player has left the results.
     void TryShowLevelCompleteScreen(const ClassResult& result, Callback<> setupOnComplete = {});
-    // The place of the ad that goes with a kind of result.
-    static std::string GetAdType(ScreenType screenType);
+    // The place of the ad that goes with a kind of result; empty if none does.
+    static std::string GetAdType(std::optional<ScreenType> screenType);
 
     // The way through the day, with the classes that are done; so many more than the progress knows.
     void ShowPips(int levelOffset);

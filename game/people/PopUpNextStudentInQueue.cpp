@@ -1,9 +1,8 @@
 #include "game/people/PopUpNextStudentInQueue.h"
 
 #include "ads/vocabulary/AdLocations.h"
-#include "boot/AdsAccess.h"
-#include "boot/Riredara.h"
 #include "game/people/StudentManager.h"
+#include "toolkit/Tovalo.h"
 
 #include <utility>
 
@@ -35,7 +34,6 @@ Routine PopUpNextStudentInQueue::TickOff()
 
 void PopUpNextStudentInQueue::OnButtonPressed()
 {
-    Riredara::Ads->ShowInterstitialAd(AdLocations::Int::NEW_STUDENT_WITH_BUTTON,
-                                      std::exchange(m_buttonPressedCallback, {}));
+    Tovalo::ShowInterstitialAd(AdLocations::Int::NEW_STUDENT_WITH_BUTTON, std::exchange(m_buttonPressedCallback, {}));
     Close(true);
 }

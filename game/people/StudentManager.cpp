@@ -1,8 +1,6 @@
 #include "game/people/StudentManager.h"
 
 #include "ads/vocabulary/AdLocations.h"
-#include "boot/AdsAccess.h"
-#include "boot/Riredara.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Random.h"
 #include "game/people/PopUpNextStudentInQueue.h"
@@ -10,6 +8,7 @@
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "settings/FirebaseCoreSettingsManager.h"
+#include "toolkit/Tovalo.h"
 
 #include <algorithm>
 
@@ -88,7 +87,7 @@ void StudentCollection::ContinueAfterAd(Callback<> next) const
             if (place.location == AdLocations::Int::NEW_STUDENT_WITH_BUTTON && PopUpNextStudentInQueue::Show(goOn))
                 return;
             if (place.location == AdLocations::Int::NEW_STUDENT) {
-                Riredara::Ads->ShowInterstitialAd(AdLocations::Int::NEW_STUDENT, goOn);
+                Tovalo::ShowInterstitialAd(AdLocations::Int::NEW_STUDENT, goOn);
                 return;
             }
         }

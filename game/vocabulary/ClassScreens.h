@@ -3,10 +3,12 @@
 #include "game/vocabulary/GameTypes.h"
 #include "toolkit/Screen.h"
 
+#include <optional>
+
 // What the school day asks of the screens around a class. The screens themselves stand above the classes, and derive
 // from these.
 
-// LevelCompleteScreen::ScreenType: what a class hands over to the results.
+// LevelCompleteScreen::ScreenType: the results that have a summary and a place for an ad of their own.
 enum class ScreenType { MARKING, ASK_THE_CLASS, CHEATING, HALL_MONITOR, BODY_SCAN, PUNISHMENT };
 BOOST_DESCRIBE_ENUM(ScreenType, MARKING, ASK_THE_CLASS, CHEATING, HALL_MONITOR, BODY_SCAN, PUNISHMENT)
 
@@ -20,7 +22,7 @@ struct ClassResult {
     int totalAnswers = 0;
     int papersCorrectlyMarked = 0; // or whatever else went right
     int totalStudents = 0; // or whatever else could
-    ScreenType screenType = ScreenType::MARKING;
+    std::optional<ScreenType> screenType; // none: a plain summary, and no ad
     RVMiniGameType rvUsed = RVMiniGameType::Null;
     HallMonitorResult hallMonitorStudent1Result = HallMonitorResult::Null;
     HallMonitorResult hallMonitorStudent2Result = HallMonitorResult::Null;

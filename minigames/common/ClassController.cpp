@@ -1,7 +1,5 @@
 #include "minigames/common/ClassController.h"
 
-#include "boot/AdsAccess.h"
-#include "boot/Riredara.h"
 #include "engine/animation/Tween.h"
 #include "engine/scene/Reply.h"
 #include "game/analytics/GameAnalytics.h"
@@ -98,5 +96,5 @@ void MicroGameController::LeaveBehindCurtain()
 {
     const MiniGameTypes kind = MiniGameManager::Instance()->GetCurrentMiniGame();
     const Callback<> endStage = [kind, film = m_filmUsed] { EndStage(kind, film); };
-    Riredara::Ads->ShowInterstitialAd(m_ending.ad, m_ending.isStageOverBeforeAd ? &GoToNextClass : endStage);
+    Tovalo::ShowInterstitialAd(m_ending.ad, m_ending.isStageOverBeforeAd ? &GoToNextClass : endStage);
 }

@@ -82,7 +82,7 @@ private:
 class MicroGameController : public ClassController {
 protected:
     struct Ending {
-        const char* ad = ""; // the place of the one that may come behind the curtain
+        const char* ad = ""; // the place of the one that may come behind the curtain; empty: none
         float secondsToReact = 0; // before "Well done!"
         float secondsToCheer = 1.5f;
         bool isStageOverBeforeAd = false; // as the publisher is told

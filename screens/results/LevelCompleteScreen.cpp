@@ -1,6 +1,5 @@
 #include "screens/results/LevelCompleteScreen.h"
 
-#include "boot/AdsAccess.h"
 #include "boot/AudioAccess.h"
 #include "boot/GameCoreServices.h"
 #include "boot/HapticsAccess.h"
@@ -41,9 +40,11 @@ struct Summary {
     const char *one, *several;
 };
 
-Summary SummaryOf(ScreenType type)
+Summary SummaryOf(std::optional<ScreenType> type)
 {
-    switch (type) {
+    if (!type)
+        return {"LevelComplete.Summary", "LevelComplete.Summary"};
+    switch (*type) {
     case ScreenType::MARKING: return {"Marking.Singular", "Marking.Plural"};
     case ScreenType::ASK_THE_CLASS: return {"AskTheClass.ResultSingular", "AskTheClass.ResultPlural"};
     case ScreenType::CHEATING: return {"CheatingMinigame.OneCheaterWasFound", "CheatingMinigame.XCheatersWereFound"};
@@ -204,7 +205,7 @@ Routine LevelCompleteScreen::BePaid()
     co_await RealSeconds(TimeToSeeTheMoney - TimeForCoinsToLand);
     if (!m_nextAd.empty()) {
         Reply<> isOver;
-        Riredara::Ads->ShowInterstitialAd(m_nextAd, isOver);
+        Tovalo::ShowInterstitialAd(m_nextAd, isOver);
         co_await isOver;
     }
 }
@@ -316,7 +317,9 @@ void LevelCompleteScreen::EarningsQTEIgnored(std::int64_t earnings, bool fromLas
 {
     if (PayWage(earnings, CurrencyAnalyticsEvents::EarnContext::QTE_LEVEL_END, static_cast<int>(Pressed::COLLECT)))
         ShowCoins();
-    m_nextAd = GameLevelManager::GetAdType(m_classResult.screenType) + (fromLastChance ? "_Last_Chance" : "");
+    m_nextAd = GameLevelManager::GetAdType(m_classResult.screenType);
+    if (fromLastChance && !m_nextAd.empty())
+        m_nextAd += "_Last_Chance";
     m_isWageSettled = true;
 }
 
@@ -353,7 +356,7 @@ bool LevelCompleteScreen::IsLeaderboardNext() const
 void LevelCompleteScreen::ShowLeaderboard() const
 {
     const Callback<> goOn = [ad = GameLevelManager::GetAdType(m_classResult.screenType)] {
-        Riredara::Ads->ShowInterstitialAd(ad, &CloseCurtain);
+        Tovalo::ShowInterstitialAd(ad, &CloseCurtain);
     };
     Screen* const board = GameScreenManager::ReplaceScreen(GameScreenManager::LEADERBOARD_SCREEN);
     static_cast<LeaderboardScreen*>(board)->Setup(EarningsQTE::Multiply(m_amountEarned, m_buttonPressed), goOn);
