@@ -11,7 +11,7 @@
 #include "engine/core/Guid.h"
 #include "engine/scene/Time.h"
 #include "savedata/SaveDataManager.h"
-#include "toolkit/NetworkSettingsManager.h"
+#include "toolkit/popups/NetworkSettingsManager.h"
 
 using Providers = QXGameSettings::AdsPlacementProviderWaterfall;
 

@@ -9,8 +9,8 @@
 #include "boot/Riredara.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Random.h"
+#include "progress/GameCoreEvents.h"
 #include "savedata/SdkBuckets.h"
-#include "settings/GameCoreEvents.h"
 
 namespace {
 

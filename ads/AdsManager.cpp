@@ -10,7 +10,7 @@
 #include "boot/Riredara.h"
 #include "engine/fields/Json.h"
 #include "engine/scene/Time.h"
-#include "toolkit/LoadingManager.h"
+#include "toolkit/loading/LoadingManager.h"
 
 #include <boost/algorithm/string/join.hpp>
 #include <boost/json.hpp>

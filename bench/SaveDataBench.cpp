@@ -1,7 +1,7 @@
+#include "economy/TilbaMarketManager.h"
 #include "engine/core/Log.h"
 #include "engine/storage/StoredSettings.h"
 #include "savedata/SdkBuckets.h"
-#include "settings/TilbaMarketManager.h"
 #include "tests/TempFolder.h"
 
 #include <benchmark/benchmark.h>

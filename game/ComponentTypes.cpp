@@ -1,5 +1,6 @@
 #include "game/ComponentTypes.h"
 
+#include "economy/BankDataMigrator.h"
 #include "engine/fields/ComponentTypes.h"
 #include "game/analytics/AnalyticsPacketManager.h"
 #include "game/analytics/ConnectionLostAnalyticEvent.h"
@@ -14,6 +15,7 @@
 #include "game/cosmetics/PopUpCosmeticUnlock.h"
 #include "game/cosmetics/StudentCosmeticHandler.h"
 #include "game/day/GameLevelManager.h"
+#include "game/day/LectovaAchievementManager.h"
 #include "game/day/LevelPips.h"
 #include "game/day/MiniGameManager.h"
 #include "game/day/ProgressBar.h"
@@ -27,7 +29,6 @@
 #include "game/people/Student.h"
 #include "game/people/StudentManager.h"
 #include "game/people/Teacher.h"
-#include "game/day/LectovaAchievementManager.h"
 #include "game/quality/FrameRateTracker.h"
 #include "game/quality/GraphicsInfo.h"
 #include "game/quality/QualityDataDownloader.h"
@@ -50,7 +51,6 @@
 #include "game/widgets/PublishButton.h"
 #include "game/widgets/PublishingBanner.h"
 #include "game/widgets/RotateObject.h"
-#include "settings/BankDataMigrator.h"
 
 void ListGameComponents()
 {

@@ -2,6 +2,7 @@
 
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
+#include "economy/BaseBank.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/input/Input.h"
@@ -15,8 +16,7 @@
 #include "game/questions/DifficultyManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/EnumNames.h"
-#include "settings/BaseBank.h"
-#include "toolkit/ScreenManager.h"
+#include "toolkit/screens/ScreenManager.h"
 
 #include <algorithm>
 #include <cstdlib>

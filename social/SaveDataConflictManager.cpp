@@ -6,7 +6,7 @@
 #include "engine/core/StackTrace.h"
 #include "social/SocialPlatformEvents.h"
 #include "social/SocialPlatformsUtils.h"
-#include "toolkit/CoreUI.h"
+#include "toolkit/popups/CoreUI.h"
 
 namespace {
 
@@ -96,8 +96,8 @@ ConflictResolutionResult SaveDataConflictManager::AskResolver(const GameSaveData
                   + ", Reason: " + result.ResolutionReason);
         return result;
     } catch (const std::exception& error) {
-        SocialPlatformsUtils::Log(std::string("SaveDataConflictManager :: Strategy failed with error: ")
-                                  + error.what() + "\nStack: " + StackTrace());
+        SocialPlatformsUtils::Log(std::string("SaveDataConflictManager :: Strategy failed with error: ") + error.what()
+                                  + "\nStack: " + StackTrace());
         const ConflictResolutionResult result = GetFallBackResult(cloudSave, localSave);
         Debugger::Warning(std::string("SaveDataConflictManager :: Using fallback mode: Use")
                               + Name(result.WinningSource) + "Data",

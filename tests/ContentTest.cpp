@@ -8,6 +8,7 @@
 #include "crosspromo/campaigns/CampaignLoader.h"
 #include "crosspromo/campaigns/CrossPromoSettings.h"
 #include "crosspromo/campaigns/CrossPromotionConfig.h"
+#include "economy/Catalogue.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/content/Resources.h"
@@ -39,15 +40,14 @@
 #include "minigames/scan/BodyCheckItem.h"
 #include "screens/results/RandomAINameManager.h"
 #include "screens/toolbar/TabToolbarConfig.h"
-#include "settings/Catalogue.h"
 #include "settings/GameSettings.h"
 #include "social/SocialIdDatabase.h"
 #include "tests/Complaints.h"
-#include "toolkit/EventsQueue.h"
-#include "toolkit/PopUpBase.h"
-#include "toolkit/ScreenTransitions.h"
-#include "toolkit/UIAnimator.h"
-#include "toolkit/UITextLookup.h"
+#include "toolkit/loading/EventsQueue.h"
+#include "toolkit/popups/PopUpBase.h"
+#include "toolkit/screens/ScreenTransitions.h"
+#include "toolkit/widgets/UIAnimator.h"
+#include "toolkit/widgets/UITextLookup.h"
 
 #include <boost/json/value.hpp>
 #include <gtest/gtest.h>

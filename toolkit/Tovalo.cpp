@@ -10,9 +10,9 @@
 #include "boot/TextManager.h"
 #include "engine/core/Random.h"
 #include "platform/Network.h"
+#include "progress/ProgressManager.h"
 #include "savedata/SaveDataManager.h"
-#include "settings/ProgressManager.h"
-#include "toolkit/CoreUI.h"
+#include "toolkit/popups/CoreUI.h"
 
 #include <utility>
 

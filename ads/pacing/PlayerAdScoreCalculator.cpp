@@ -4,8 +4,8 @@
 #include "boot/CoreServices.h"
 #include "boot/Riredara.h"
 #include "engine/scene/Time.h"
+#include "progress/UseStatsManager.h"
 #include "savedata/SdkBuckets.h"
-#include "settings/UseStatsManager.h"
 
 #include <boost/algorithm/string/predicate.hpp>
 

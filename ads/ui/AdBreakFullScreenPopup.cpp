@@ -3,7 +3,7 @@
 #include "ads/AdsSettings.h"
 #include "boot/CoreServices.h"
 #include "boot/Riredara.h"
-#include "toolkit/CoreUI.h"
+#include "toolkit/popups/CoreUI.h"
 #include "toolkit/Tovalo.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "ads/vocabulary/AdEvents.h"
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
-#include "settings/BaseBank.h"
+#include "economy/BaseBank.h"
 
 #include <cmath>
 

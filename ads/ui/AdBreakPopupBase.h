@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "settings/AdSettings.h"
-#include "toolkit/PopUpBase.h"
+#include "toolkit/popups/PopUpBase.h"
 
 // Comes before an interstitial and pays the player for it: a share of what the player has, in round sums.
 class AdBreakPopupBase : public AddressablePopup {

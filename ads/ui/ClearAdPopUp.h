@@ -1,6 +1,6 @@
 #pragma once
 
-#include "toolkit/PopUpBase.h"
+#include "toolkit/popups/PopUpBase.h"
 
 // Lies beneath every full-screen ad, unseen. Where an ad has gone without saying so, it comes up after a moment and
 // lets the player back into the game. There is one at the most.

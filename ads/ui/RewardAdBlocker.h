@@ -1,6 +1,6 @@
 #pragma once
 
-#include "toolkit/PopUpBase.h"
+#include "toolkit/popups/PopUpBase.h"
 
 // Covers the game while a rewarded video is still to come: it keeps asking for one, and gives up after a while.
 class RewardAdBlocker : public AddressablePopup {

@@ -14,12 +14,12 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/window/Device.h"
+#include "progress/GameCoreEvents.h"
+#include "progress/ProgressManager.h"
+#include "progress/UseStatsManager.h"
 #include "savedata/SdkBuckets.h"
 #include "savedata/VendorID.h"
 #include "settings/FirebaseCoreSettingsManager.h"
-#include "settings/GameCoreEvents.h"
-#include "settings/ProgressManager.h"
-#include "settings/UseStatsManager.h"
 
 #include <boost/algorithm/string/predicate.hpp>
 

@@ -3,7 +3,7 @@
 #include "analytics/attribution/AppsFlyerEventsManager.h"
 #include "boot/AttributionAccess.h"
 #include "engine/scene/Routine.h"
-#include "toolkit/EventsQueue.h"
+#include "toolkit/loading/EventsQueue.h"
 
 // What the service tells, for whoever cares; most with a text.
 struct AppsFlyerEventsListener {

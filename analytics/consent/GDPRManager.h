@@ -5,7 +5,7 @@
 #include "platform/ConsentForms.h"
 #include "platform/Statistics.h"
 #include "savedata/DeviceSettings.h"
-#include "toolkit/EventsQueue.h"
+#include "toolkit/loading/EventsQueue.h"
 
 #include <memory>
 #include <string>

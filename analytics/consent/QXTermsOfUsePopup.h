@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Label.h"
-#include "toolkit/PopUpBase.h"
+#include "toolkit/popups/PopUpBase.h"
 
 // The terms of use, to be read in the browser and accepted here. The back key only puts that off until the next start.
 class QXTermsOfUsePopup : public AddressablePopup {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "savedata/SdkBuckets.h"
-#include "toolkit/EventsQueue.h"
+#include "toolkit/loading/EventsQueue.h"
 
 // Shows a new player the terms of use, as a step of the start-up, until they are accepted.
 class QXTermsOfUsePopupManager {

@@ -8,12 +8,12 @@
 #include "boot/Riredara.h"
 #include "engine/core/Guid.h"
 #include "engine/scene/Time.h"
+#include "progress/UseStatsManager.h"
 #include "savedata/SdkBuckets.h"
 #include "savedata/VendorID.h"
 #include "settings/FirebaseCoreSettingsManager.h"
 #include "settings/GameSettingsEvents.h"
-#include "settings/UseStatsManager.h"
-#include "toolkit/LoadingManager.h"
+#include "toolkit/loading/LoadingManager.h"
 
 #include <algorithm>
 

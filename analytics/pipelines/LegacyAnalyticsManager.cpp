@@ -9,7 +9,7 @@
 #include "savedata/SdkBuckets.h"
 #include "savedata/VendorID.h"
 #include "settings/FirebaseCoreSettingsManager.h"
-#include "toolkit/LoadingManager.h"
+#include "toolkit/loading/LoadingManager.h"
 
 #include <utility>
 

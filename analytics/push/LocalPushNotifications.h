@@ -3,7 +3,7 @@
 #include "analytics/push/PushStorage.h"
 #include "engine/scene/Routine.h"
 #include "platform/Notifications.h"
-#include "toolkit/EventsQueue.h"
+#include "toolkit/loading/EventsQueue.h"
 
 #include <cstdint>
 #include <string>

@@ -11,12 +11,12 @@
 #include "boot/TimeUtils.h"
 #include "engine/core/Guid.h"
 #include "platform/Network.h"
+#include "progress/ProgressManager.h"
+#include "progress/UseStatsManager.h"
 #include "savedata/DeviceSettings.h"
 #include "savedata/SdkBuckets.h"
 #include "savedata/VendorID.h"
 #include "settings/FirebaseCoreSettingsManager.h"
-#include "settings/ProgressManager.h"
-#include "settings/UseStatsManager.h"
 
 namespace {
 

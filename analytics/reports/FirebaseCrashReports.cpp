@@ -12,13 +12,13 @@
 #include "engine/core/Log.h"
 #include "engine/core/StackTrace.h"
 #include "engine/scene/Time.h"
+#include "progress/GameCoreEvents.h"
+#include "progress/ProgressManager.h"
 #include "savedata/DeviceSettings.h"
 #include "savedata/SdkBuckets.h"
 #include "savedata/VendorID.h"
 #include "settings/FirebaseManager.h"
-#include "settings/GameCoreEvents.h"
 #include "settings/GameSettingsEvents.h"
-#include "settings/ProgressManager.h"
 
 #include <utility>
 

@@ -2,8 +2,8 @@
 
 #include "analytics/vocabulary/AnalyticEventCatalogue.h"
 #include "analytics/vocabulary/SchemaCatalogue.h"
+#include "progress/GameCoreEvents.h"
 #include "savedata/SdkBuckets.h"
-#include "settings/GameCoreEvents.h"
 
 #include <algorithm>
 #include <limits>

@@ -2,10 +2,10 @@
 
 #include "analytics/vocabulary/AnalyticEvent.h"
 #include "analytics/vocabulary/BaseSchema.h"
+#include "economy/BaseBank.h"
 #include "engine/core/Callback.h"
-#include "settings/BaseBank.h"
+#include "progress/ProgressManager.h"
 #include "settings/FirebaseCoreSettingsManager.h"
-#include "settings/ProgressManager.h"
 
 // Tells analytics how the player gets on: levels, stages, and what they earn and spend.
 class ProgressAnalyticsManager {

@@ -8,7 +8,7 @@
 #include "engine/scene/Time.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/GameSettingsEvents.h"
-#include "toolkit/LoadingManager.h"
+#include "toolkit/loading/LoadingManager.h"
 
 StartUpAnalytics::StartUpAnalytics()
 {

@@ -8,9 +8,9 @@
 #include "boot/TextManager.h"
 #include "engine/Engine.h"
 #include "engine/storage/Files.h"
+#include "progress/ProgressManager.h"
+#include "progress/UseStatsManager.h"
 #include "settings/FirebaseCoreSettingsManager.h"
-#include "settings/ProgressManager.h"
-#include "settings/UseStatsManager.h"
 
 void NativeShareManager::Initialise(Sharing& sharing)
 {

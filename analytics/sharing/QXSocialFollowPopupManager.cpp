@@ -8,14 +8,14 @@
 #include "boot/CoroutineHelper.h"
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
+#include "economy/BaseBank.h"
 #include "engine/scene/Time.h"
 #include "engine/window/OpenUrl.h"
+#include "progress/GameCoreEvents.h"
 #include "savedata/DeviceSettings.h"
 #include "savedata/SdkBuckets.h"
-#include "settings/BaseBank.h"
 #include "settings/FirebaseCoreSettingsManager.h"
-#include "settings/GameCoreEvents.h"
-#include "toolkit/LoadingManager.h"
+#include "toolkit/loading/LoadingManager.h"
 #include "toolkit/Tovalo.h"
 
 #include <boost/algorithm/string/case_conv.hpp>

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Routine.h"
 #include "engine/ui/Label.h"
-#include "toolkit/AnimatorHelper.h"
-#include "toolkit/PopUpBase.h"
+#include "toolkit/popups/PopUpBase.h"
+#include "toolkit/widgets/AnimatorHelper.h"
 
 #include <string>
 

@@ -9,8 +9,8 @@
 #include "platform/Arrival.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/FirebaseCoreSettingsManager.h"
-#include "toolkit/CoreUI.h"
-#include "toolkit/LoadingManager.h"
+#include "toolkit/loading/LoadingManager.h"
+#include "toolkit/popups/CoreUI.h"
 
 #include <boost/describe/enum_to_string.hpp>
 

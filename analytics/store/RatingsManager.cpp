@@ -5,9 +5,9 @@
 #include "boot/Debugger.h"
 #include "boot/Riredara.h"
 #include "platform/Arrival.h"
+#include "progress/UseStatsManager.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/FirebaseCoreSettingsManager.h"
-#include "settings/UseStatsManager.h"
 
 #include <sstream>
 

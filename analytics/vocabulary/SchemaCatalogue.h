@@ -2,7 +2,7 @@
 
 #include "ads/vocabulary/ImpressionData.h"
 #include "analytics/vocabulary/AdSchema.h"
-#include "settings/LevelProgress.h"
+#include "progress/LevelProgress.h"
 
 // The events of the schema pipeline that are sent at once. Each kind is called like a function, with a value for each
 // of its keys:

@@ -4,9 +4,9 @@
 #include "boot/Riredara.h"
 #include "crosspromo/XPromoLog.h"
 #include "engine/window/Device.h"
+#include "progress/UseStatsManager.h"
 #include "settings/FirebaseServerManager.h"
 #include "settings/GameSettingsEvents.h"
-#include "settings/UseStatsManager.h"
 
 #include <boost/algorithm/string/predicate.hpp>
 

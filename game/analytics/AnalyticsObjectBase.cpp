@@ -4,7 +4,7 @@
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
 #include "game/vocabulary/GameEventCatalogue.h"
-#include "settings/ProgressManager.h"
+#include "progress/ProgressManager.h"
 
 AnalyticsObjectBase::AnalyticsObjectBase(std::string eventName)
     : m_eventName(std::move(eventName))

@@ -2,12 +2,12 @@
 
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
+#include "economy/BaseBank.h"
 #include "engine/fields/Records.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/stage/ClassRoomSpawner.h"
 #include "game/vocabulary/EnumNames.h"
-#include "settings/BaseBank.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "boot/MonoSingleton.h"
 #include "game/cosmetics/CosmeticData.h"
 #include "game/cosmetics/ItemInventory.h"
-#include "settings/IProgressRewardable.h"
+#include "progress/IProgressRewardable.h"
 
 namespace QXTilba {
 struct CosmeticSettings;

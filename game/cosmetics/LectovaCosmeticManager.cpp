@@ -2,13 +2,13 @@
 
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
+#include "economy/BaseBank.h"
 #include "game/records/GameBuckets.h"
 #include "game/records/SelectedCharacter.h"
 #include "game/records/TilbaGameSettings.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "settings/BaseBank.h"
 #include "settings/SettingsDocument.h"
 
 #include <algorithm>
@@ -314,8 +314,7 @@ bool LectovaCosmeticManager::CanAffordAnyCosmeticForCategory(CosmeticCategory ca
     const std::vector<std::string> unlocked = BucketGameplay::UnlockedShopCosmetics();
     return std::ranges::any_of(ItemsOf(*shop, category), [&](const Item& item) {
         return Find(category, item.clientId) && !Has(unlocked, item.clientId, std::identity()) && !item.isRewardVideo
-            && !item.isLocked
-            && bank->CanAfford(item.price, bank->GetGameRewardCurrencyID());
+            && !item.isLocked && bank->CanAfford(item.price, bank->GetGameRewardCurrencyID());
     });
 }
 

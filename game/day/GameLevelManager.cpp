@@ -17,10 +17,10 @@
 #include "game/records/TilbaGameSettings.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "settings/ProgressManager.h"
+#include "progress/ProgressManager.h"
+#include "progress/UseStatsManager.h"
 #include "settings/SettingsDocument.h"
-#include "settings/UseStatsManager.h"
-#include "toolkit/PopUpFullScreenFade.h"
+#include "toolkit/popups/PopUpFullScreenFade.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>

@@ -2,6 +2,7 @@
 
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
+#include "economy/BaseBank.h"
 #include "engine/core/Random.h"
 #include "game/day/GameLevelManager.h"
 #include "game/day/WageManager.h"
@@ -14,8 +15,7 @@
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "settings/BaseBank.h"
-#include "settings/ProgressManager.h"
+#include "progress/ProgressManager.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>

@@ -5,7 +5,7 @@
 #include "engine/core/Random.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "settings/ProgressManager.h"
+#include "progress/ProgressManager.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>

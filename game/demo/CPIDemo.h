@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/animation/Tween.h"
-#include "toolkit/TouchArea.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/touch/TouchArea.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 #include <vector>
 

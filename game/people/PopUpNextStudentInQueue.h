@@ -1,7 +1,7 @@
 #pragma once
 
-#include "toolkit/AnimatorHelper.h"
-#include "toolkit/PopUpBase.h"
+#include "toolkit/popups/PopUpBase.h"
+#include "toolkit/widgets/AnimatorHelper.h"
 
 // Between two children at the desk: who is done, and a button that calls the next one after an ad.
 class PopUpNextStudentInQueue : public PopUpBase {

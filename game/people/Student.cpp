@@ -7,8 +7,8 @@
 #include "game/people/CharacterSelectionManager.h"
 #include "game/people/Teacher.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "toolkit/Presence.h"
 #include "toolkit/Tovalo.h"
+#include "toolkit/widgets/Presence.h"
 
 #include <string_view>
 

@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/people/Craft.h"
 #include "game/people/PaperBase.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 #include <span>
 

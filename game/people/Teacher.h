@@ -4,7 +4,7 @@
 #include "game/cosmetics/CosmeticItem.h"
 #include "game/people/Craft.h"
 #include "game/people/PaperBase.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 #include <vector>
 

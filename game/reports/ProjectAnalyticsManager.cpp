@@ -10,7 +10,7 @@
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameEventCatalogue.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "toolkit/PopUpBase.h"
+#include "toolkit/popups/PopUpBase.h"
 
 #include <boost/algorithm/string/join.hpp>
 

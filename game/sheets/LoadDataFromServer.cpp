@@ -10,7 +10,7 @@
 #include "game/sheets/TextCompression.h"
 #include "platform/Http.h"
 #include "settings/GameSettingsEvents.h"
-#include "toolkit/LoadingManager.h"
+#include "toolkit/loading/LoadingManager.h"
 #include "toolkit/Tovalo.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "engine/drawing/Bounds.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/VirtualCamera.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 #include <map>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "toolkit/PopUpBase.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/popups/PopUpBase.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 // A curtain between two scenes of play: it closes, the room is changed behind it, it opens and goes.
 //

@@ -9,16 +9,16 @@
 #include "boot/Debugger.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
+#include "economy/LocalBank.h"
+#include "economy/ServerCacheUtils.h"
+#include "economy/TilbaBank.h"
+#include "economy/TilbaMarketManager.h"
 #include "engine/content/Content.h"
 #include "engine/storage/StoredSettings.h"
 #include "engine/window/Display.h"
 #include "game/startup/TovaloSDK.h"
 #include "platform/AnswerLater.h"
 #include "settings/HuqManager.h"
-#include "settings/LocalBank.h"
-#include "settings/ServerCacheUtils.h"
-#include "settings/TilbaBank.h"
-#include "settings/TilbaMarketManager.h"
 
 #include <boost/core/demangle.hpp>
 

@@ -8,18 +8,18 @@
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "crosspromo/integration/AdsProviderCrossPromo.h"
+#include "economy/TilbaMarketManager.h"
 #include "engine/content/Resources.h"
 #include "game/records/BucketServerShop.h"
 #include "game/records/GameBuckets.h"
 #include "game/startup/TovaloSDK.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/TilbaGameSettingsManager.h"
-#include "settings/TilbaMarketManager.h"
 #include "social/SocialPlatformServerManager.h"
-#include "toolkit/AudioManager.h"
-#include "toolkit/HapticsManager.h"
-#include "toolkit/LoadingManager.h"
-#include "toolkit/SpecialOfferManager.h"
+#include "toolkit/loading/LoadingManager.h"
+#include "toolkit/popups/SpecialOfferManager.h"
+#include "toolkit/sound/AudioManager.h"
+#include "toolkit/touch/HapticsManager.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/vocabulary/GameTypes.h"
-#include "toolkit/Screen.h"
+#include "toolkit/screens/Screen.h"
 
 #include <optional>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "toolkit/ScreenManager.h"
+#include "toolkit/screens/ScreenManager.h"
 
 // The game's screens by name.
 //

@@ -5,7 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "kit/drawing/DrawingDataParse.h"
 #include "kit/drawing/InkStroke.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 // How a robot draws: times are milliseconds.
 struct AIControl {

@@ -10,7 +10,7 @@
 #include "kit/drawing/DrawingText.h"
 #include "kit/drawing/InkoraConfig.h"
 #include "minigames/marking/Paper.h"
-#include "toolkit/QXInput.h"
+#include "toolkit/touch/QXInput.h"
 
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>

@@ -6,7 +6,7 @@
 #include "kit/drawing/InkStroke.h"
 #include "minigames/questions/QuestionBase.h"
 #include "toolkit/extras/Pool.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 #include <memory>
 #include <string>

@@ -3,7 +3,7 @@
 #include "engine/ui/Label.h"
 #include "kit/drawing/DrawingEvents.h"
 #include "platform/DrawingRecogniser.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 #include <memory>
 #include <optional>

@@ -2,8 +2,8 @@
 
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
+#include "economy/BaseBank.h"
 #include "kit/progress/UpgradeManager.h"
-#include "settings/BaseBank.h"
 #include "toolkit/MathHelper.h"
 #include "toolkit/MoneyHelper.h"
 #include "toolkit/Tovalo.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "screens/results/VideoEarningsButtons.h"
-#include "toolkit/PopUpBase.h"
+#include "toolkit/popups/PopUpBase.h"
 
 #include <optional>
 

@@ -5,13 +5,13 @@
 #include "boot/GameCoreServices.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
+#include "economy/BaseBank.h"
 #include "engine/core/Random.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "kit/progress/UpgradeManager.h"
-#include "settings/BaseBank.h"
-#include "settings/GameCoreEvents.h"
-#include "settings/UseStatsManager.h"
+#include "progress/GameCoreEvents.h"
+#include "progress/UseStatsManager.h"
 #include "toolkit/Tovalo.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "kit/progress/InGameRVOfferedAnalyticsButton.h"
-#include "toolkit/AnimatorHelper.h"
+#include "toolkit/widgets/AnimatorHelper.h"
 
 #include <cstdint>
 #include <string>

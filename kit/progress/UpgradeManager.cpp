@@ -3,10 +3,10 @@
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
 #include "boot/TimeUtils.h"
+#include "economy/BaseBank.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameEventCatalogue.h"
 #include "kit/progress/OfflineEarningsPopUp.h"
-#include "settings/BaseBank.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>

@@ -3,12 +3,12 @@
 #include "boot/CoreServices.h"
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
+#include "economy/BaseBank.h"
+#include "economy/MarketEvents.h"
 #include "kit/shop/ServerShopEvents.h"
 #include "kit/shop/ShopItemManager.h"
 #include "platform/Network.h"
-#include "settings/BaseBank.h"
-#include "settings/MarketEvents.h"
-#include "toolkit/CoreUI.h"
+#include "toolkit/popups/CoreUI.h"
 #include "toolkit/Tovalo.h"
 
 void RewardVideoButton::Config(const Product& product, Callback<> purchase)

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "economy/IMarketServer.h"
 #include "engine/ui/Label.h"
 #include "kit/shop/ServerImage.h"
 #include "kit/shop/ShopNotificationManager.h"
-#include "settings/IMarketServer.h"
-#include "toolkit/AnimatorHelper.h"
-#include "toolkit/PopUpBase.h"
+#include "toolkit/popups/PopUpBase.h"
+#include "toolkit/widgets/AnimatorHelper.h"
 
 #include <string>
 

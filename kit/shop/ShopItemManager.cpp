@@ -1,8 +1,8 @@
 #include "kit/shop/ShopItemManager.h"
 
+#include "economy/CatalogueRecords.h"
 #include "game/records/BucketServerShop.h"
 #include "kit/shop/ServerShopEvents.h"
-#include "settings/CatalogueRecords.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>

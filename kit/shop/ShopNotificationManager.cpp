@@ -1,9 +1,9 @@
 #include "kit/shop/ShopNotificationManager.h"
 
 #include "boot/Riredara.h"
+#include "economy/IMarketServer.h"
+#include "economy/MarketEvents.h"
 #include "kit/shop/ServerShopEvents.h"
-#include "settings/IMarketServer.h"
-#include "settings/MarketEvents.h"
 
 void NotificationWidget::SetCode(const std::string& code)
 {

@@ -3,7 +3,7 @@
 #include "boot/Riredara.h"
 #include "kit/shop/ShopItem.h"
 #include "kit/shop/ShopItemManager.h"
-#include "toolkit/CoinWidget.h"
+#include "toolkit/widgets/CoinWidget.h"
 
 #include <algorithm>
 

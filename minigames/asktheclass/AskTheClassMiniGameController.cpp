@@ -14,8 +14,8 @@
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/asktheclass/AskTheClassEvents.h"
-#include "toolkit/QXInput.h"
 #include "toolkit/TagsAndLayers.h"
+#include "toolkit/touch/QXInput.h"
 
 #include <algorithm>
 

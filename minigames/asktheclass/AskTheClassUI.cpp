@@ -6,7 +6,7 @@
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/asktheclass/AskTheClassEvents.h"
-#include "toolkit/Presence.h"
+#include "toolkit/widgets/Presence.h"
 
 #include <cmath>
 #include <utility>

@@ -4,7 +4,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "game/vocabulary/GameTypes.h"
 #include "minigames/hud/DescriptiveTextWidget.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 class Student;
 

@@ -16,7 +16,7 @@
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/PlayableSettings.h"
 #include "minigames/blackboard/CleanBlackboardEvents.h"
-#include "toolkit/QXInput.h"
+#include "toolkit/touch/QXInput.h"
 
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "minigames/common/SeatedClassController.h"
-#include "toolkit/FingerAim.h"
-#include "toolkit/HapticTick.h"
+#include "toolkit/touch/FingerAim.h"
+#include "toolkit/touch/HapticTick.h"
 
 // An exam. From time to time one child leans over to its neighbour, and the player, who looks around by dragging, has
 // it when he has looked at it long enough. One that he misses gets away with it, and may try again. Whoever is honest

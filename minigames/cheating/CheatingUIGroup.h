@@ -4,7 +4,7 @@
 #include "game/vocabulary/GameTypes.h"
 #include "minigames/hud/DescriptiveTextWidget.h"
 #include "minigames/hud/HudHint.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 #include <vector>
 

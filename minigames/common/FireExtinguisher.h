@@ -4,8 +4,8 @@
 #include "engine/content/Template.h"
 #include "game/people/Teacher.h"
 #include "minigames/common/Foam.h"
-#include "toolkit/FingerAim.h"
-#include "toolkit/HapticTick.h"
+#include "toolkit/touch/FingerAim.h"
+#include "toolkit/touch/HapticTick.h"
 
 #include <vector>
 

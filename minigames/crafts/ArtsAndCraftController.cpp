@@ -12,7 +12,7 @@
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/PlayableSettings.h"
 #include "minigames/crafts/ArtsAndCraftEvents.h"
-#include "toolkit/QXInput.h"
+#include "toolkit/touch/QXInput.h"
 
 #include <algorithm>
 

@@ -5,7 +5,7 @@
 #include "engine/ui/Label.h"
 #include "game/vocabulary/GameTypes.h"
 #include "minigames/hud/HudHint.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 #include <vector>
 

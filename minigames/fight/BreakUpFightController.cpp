@@ -7,8 +7,8 @@
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/fight/BreakUpFightEvents.h"
-#include "toolkit/FingerAim.h"
-#include "toolkit/Presence.h"
+#include "toolkit/touch/FingerAim.h"
+#include "toolkit/widgets/Presence.h"
 
 #include <algorithm>
 #include <utility>

@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "minigames/hud/HudHint.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 // What a fight shows on the game screen: a bar over which a mark sweeps, a zone in it, and a button that ends the fight
 // while the mark is in the zone. Each miss makes the zone larger. Who has watched a film sprays instead, and sees how

@@ -13,7 +13,7 @@
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/PlayableSettings.h"
 #include "minigames/hall/HallMonitorEvents.h"
-#include "toolkit/FingerAim.h"
+#include "toolkit/touch/FingerAim.h"
 
 #include <algorithm>
 #include <utility>

@@ -5,8 +5,8 @@
 #include "game/vocabulary/GameTypes.h"
 #include "minigames/hall/StudentInfoPanel.h"
 #include "minigames/hud/HudHint.h"
-#include "toolkit/Presence.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/Presence.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 #include <vector>
 

@@ -2,7 +2,7 @@
 
 #include "engine/drawing/Coat.h"
 #include "game/people/Teacher.h"
-#include "toolkit/FingerAim.h"
+#include "toolkit/touch/FingerAim.h"
 
 // Aimed by dragging; it fires when the finger lifts. Who misses may try again.
 class StunGun : public Component {

@@ -1,6 +1,6 @@
 #include "minigames/hud/DescriptiveTextWidget.h"
 
-#include "toolkit/QXInput.h"
+#include "toolkit/touch/QXInput.h"
 #include "toolkit/Tovalo.h"
 
 void DescriptiveTextWidget::OnCreated()

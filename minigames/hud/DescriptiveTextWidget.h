@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Label.h"
-#include "toolkit/Presence.h"
+#include "toolkit/widgets/Presence.h"
 
 #include <string>
 

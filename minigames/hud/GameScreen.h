@@ -3,8 +3,8 @@
 #include "engine/content/Template.h"
 #include "game/vocabulary/GameTypes.h"
 #include "minigames/hud/DescriptiveTextWidget.h"
-#include "toolkit/Screen.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/screens/Screen.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 // While a class is played. Each kind of class has its own group of displays on it, which show themselves when they are
 // told to; the screen's part is what all marking has in common.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/vocabulary/GameTypes.h"
-#include "toolkit/Presence.h"
+#include "toolkit/widgets/Presence.h"
 
 // What tells the player how it is done, over a class: a hand that drags, a line of words. It goes by itself when any
 // class ends.

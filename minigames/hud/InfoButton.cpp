@@ -2,7 +2,7 @@
 
 #include "game/day/MiniGameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "toolkit/Presence.h"
+#include "toolkit/widgets/Presence.h"
 
 void InfoButton::OnCreated()
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 // Says that a micro game is done.
 class MicroGameUI : public Component {

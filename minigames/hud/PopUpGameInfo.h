@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "game/records/GameAssets.h"
 #include "minigames/hud/InfoContentWidget.h"
-#include "toolkit/PopUpBase.h"
+#include "toolkit/popups/PopUpBase.h"
 
 #include <vector>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "toolkit/Presence.h"
+#include "toolkit/widgets/Presence.h"
 
 // A part of the game screen that is shown and hidden on its own, as one of a class's list.
 class PopupElement : public Component {

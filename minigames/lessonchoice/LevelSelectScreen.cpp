@@ -19,7 +19,7 @@
 #include "minigames/lessonchoice/ClassSelectionMiniGame.h"
 #include "minigames/lessonchoice/LessonChoiceEvents.h"
 #include "toolkit/MoneyHelper.h"
-#include "toolkit/QXInput.h"
+#include "toolkit/touch/QXInput.h"
 #include "toolkit/Tovalo.h"
 
 #include <cmath>

@@ -3,8 +3,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/vocabulary/GameTypes.h"
-#include "toolkit/Screen.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/screens/Screen.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 class Classroom;
 

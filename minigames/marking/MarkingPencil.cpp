@@ -3,7 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
-#include "toolkit/QXInput.h"
+#include "toolkit/touch/QXInput.h"
 
 #include <glm/common.hpp>
 #include <glm/trigonometric.hpp>

@@ -7,7 +7,7 @@
 #include "game/people/PaperBase.h"
 #include "game/questions/QuestionData.h"
 #include "minigames/marking/MarkingPencil.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 #include <string>
 #include <vector>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/vocabulary/GameTypes.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 #include <vector>
 

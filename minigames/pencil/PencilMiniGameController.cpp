@@ -14,7 +14,7 @@
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/pencil/PencilEvents.h"
-#include "toolkit/QXInput.h"
+#include "toolkit/touch/QXInput.h"
 
 #include <utility>
 

@@ -2,7 +2,7 @@
 
 #include "minigames/common/ClassController.h"
 #include "minigames/pencil/Pencil.h"
-#include "toolkit/HapticTick.h"
+#include "toolkit/touch/HapticTick.h"
 
 #include <string_view>
 

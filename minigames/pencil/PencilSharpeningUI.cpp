@@ -4,7 +4,7 @@
 #include "boot/Riredara.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/pencil/PencilEvents.h"
-#include "toolkit/QXInput.h"
+#include "toolkit/touch/QXInput.h"
 
 void PencilSharpeningFTUE::OnCreated()
 {

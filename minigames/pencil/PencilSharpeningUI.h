@@ -2,7 +2,7 @@
 
 #include "game/vocabulary/GameTypes.h"
 #include "minigames/hud/DescriptiveTextWidget.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 // A hand that shows a new player how to hold a pencil into the sharpener.
 class PencilSharpeningFTUE : public Component {

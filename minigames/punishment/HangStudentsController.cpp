@@ -11,7 +11,7 @@
 #include "minigames/punishment/PunishmentEvents.h"
 #include "minigames/punishment/PunishmentMinigame.h"
 #include "settings/SettingsDocument.h"
-#include "toolkit/QXInput.h"
+#include "toolkit/touch/QXInput.h"
 
 #include <glm/common.hpp>
 #include <glm/trigonometric.hpp>

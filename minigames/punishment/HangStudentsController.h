@@ -2,7 +2,7 @@
 
 #include "engine/content/Template.h"
 #include "minigames/punishment/PunishmentController.h"
-#include "toolkit/AnimatorHelper.h"
+#include "toolkit/widgets/AnimatorHelper.h"
 
 class HangStudentWallPeg : public Component {
 public:

@@ -4,7 +4,7 @@
 #include "engine/physics/Drops.h"
 #include "engine/physics/Physics.h"
 #include "minigames/punishment/PunishmentController.h"
-#include "toolkit/AnimatorHelper.h"
+#include "toolkit/widgets/AnimatorHelper.h"
 
 // It flies in a high arc, turns over itself, and bursts where it lands.
 class Pie : public Component {

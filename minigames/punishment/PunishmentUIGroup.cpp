@@ -17,7 +17,7 @@
 #include "minigames/punishment/PunishmentEvents.h"
 #include "minigames/punishment/PunishmentMinigame.h"
 #include "minigames/punishment/TrapdoorController.h"
-#include "toolkit/QXInput.h"
+#include "toolkit/touch/QXInput.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>

@@ -10,7 +10,7 @@
 #include "game/vocabulary/PlayableSettings.h"
 #include "minigames/punishment/PunishmentEvents.h"
 #include "settings/SettingsDocument.h"
-#include "toolkit/QXInput.h"
+#include "toolkit/touch/QXInput.h"
 
 #include <algorithm>
 #include <cmath>

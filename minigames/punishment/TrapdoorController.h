@@ -1,7 +1,7 @@
 #pragma once
 
 #include "minigames/punishment/PunishmentController.h"
-#include "toolkit/AnimatorHelper.h"
+#include "toolkit/widgets/AnimatorHelper.h"
 
 class Trapdoor : public Component {
 public:

@@ -8,7 +8,7 @@
 #include "game/records/GameAssets.h"
 #include "minigames/marking/Paper.h"
 #include "minigames/questions/AnswerBox.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 #include <boost/algorithm/string/replace.hpp>
 

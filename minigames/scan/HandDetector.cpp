@@ -10,8 +10,8 @@
 #include "engine/ui/Pointers.h"
 #include "engine/window/Display.h"
 #include "game/people/StudentManager.h"
-#include "toolkit/Presence.h"
-#include "toolkit/QXInput.h"
+#include "toolkit/touch/QXInput.h"
+#include "toolkit/widgets/Presence.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "toolkit/FingerAim.h"
-#include "toolkit/HapticTick.h"
+#include "toolkit/touch/FingerAim.h"
+#include "toolkit/touch/HapticTick.h"
 
 // Turns a shot into the sight of a stun gun. The player holds it on whoever has taken a hostage, and sways; after long
 // enough it fires by itself.

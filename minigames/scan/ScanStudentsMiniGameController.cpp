@@ -15,7 +15,7 @@
 #include "minigames/scan/ScanEvents.h"
 #include "minigames/scan/ScanStudentsMiniGame.h"
 #include "settings/SettingsDocument.h"
-#include "toolkit/PopUpFullScreenFade.h"
+#include "toolkit/popups/PopUpFullScreenFade.h"
 
 #include <algorithm>
 #include <cmath>

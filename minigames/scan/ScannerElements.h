@@ -7,7 +7,7 @@
 #include "engine/ui/RawImage.h"
 #include "game/vocabulary/GameTypes.h"
 #include "minigames/hud/PopupElement.h"
-#include "toolkit/AnimatorHelper.h"
+#include "toolkit/widgets/AnimatorHelper.h"
 
 #include <vector>
 

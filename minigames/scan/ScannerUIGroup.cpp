@@ -3,7 +3,7 @@
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/scan/BodyCheckItem.h"
 #include "minigames/scan/ScanEvents.h"
-#include "toolkit/QXInput.h"
+#include "toolkit/touch/QXInput.h"
 
 void ScannerUIGroup::OnCreated()
 {

@@ -2,7 +2,7 @@
 
 #include "minigames/hud/HudHint.h"
 #include "minigames/scan/ScannerElements.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 class BodyCheckItem;
 

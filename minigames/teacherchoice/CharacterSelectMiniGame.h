@@ -2,7 +2,7 @@
 
 #include "game/day/MiniGame.h"
 #include "game/vocabulary/GameTypes.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 // The choice of a teacher, before the very first class.
 class CharacterSelectMiniGame : public MiniGame {

@@ -6,7 +6,7 @@
 #include "game/startup/GameplaySessionTracker.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/GameScreenManager.h"
-#include "toolkit/NetworkSettingsManager.h"
+#include "toolkit/popups/NetworkSettingsManager.h"
 
 namespace {
 

@@ -12,9 +12,9 @@
 #include "game/vocabulary/GameplayEvents.h"
 #include "screens/home/HomeScreen.h"
 #include "settings/SettingsDocument.h"
-#include "toolkit/Presence.h"
-#include "toolkit/ScreenManager.h"
+#include "toolkit/screens/ScreenManager.h"
 #include "toolkit/Tovalo.h"
+#include "toolkit/widgets/Presence.h"
 
 #include <algorithm>
 #include <utility>

@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/vocabulary/GameTypes.h"
-#include "toolkit/PopUpBase.h"
+#include "toolkit/popups/PopUpBase.h"
 
 // The season's present at home: an outfit for the teacher or one for the children, for a film. The publisher says from
 // when until when there is one.

@@ -12,7 +12,7 @@
 #include "game/vocabulary/GameplayEvents.h"
 #include "screens/home/BeginClass.h"
 #include "screens/home/ChristmasCosmeticRewardPopUp.h"
-#include "toolkit/ScreenManager.h"
+#include "toolkit/screens/ScreenManager.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>

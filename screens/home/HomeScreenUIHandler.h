@@ -4,7 +4,7 @@
 #include "engine/ui/Button.h"
 #include "minigames/hud/DescriptiveTextWidget.h"
 #include "screens/home/HomeScreen.h"
-#include "toolkit/AnimatorHelper.h"
+#include "toolkit/widgets/AnimatorHelper.h"
 
 // Sets up the home screen with or without a toolbar of tabs, as the game is tuned. Each layout has its play button,
 // which can be pressed once the screen stands.

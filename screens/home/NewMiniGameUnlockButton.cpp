@@ -3,6 +3,7 @@
 #include "boot/AudioAccess.h"
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
+#include "economy/BaseBank.h"
 #include "game/analytics/GameAnalytics.h"
 #include "game/day/GameLevelManager.h"
 #include "game/day/MiniGameManager.h"
@@ -13,7 +14,6 @@
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/PlayableSettings.h"
 #include "screens/home/HomeScreen.h"
-#include "settings/BaseBank.h"
 #include "settings/SettingsDocument.h"
 
 #include <limits>

@@ -9,9 +9,9 @@
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "progress/GameCoreEvents.h"
 #include "screens/home/HomeScreen.h"
 #include "screens/shop/CosmeticSelectScreen.h"
-#include "settings/GameCoreEvents.h"
 #include "settings/SettingsDocument.h"
 
 void OpenCosmeticShopButton::OnCreated()

@@ -5,7 +5,7 @@
 #include "game/vocabulary/GameScreenManager.h"
 #include "game/vocabulary/GameTypes.h"
 #include "screens/home/FrontButton.h"
-#include "toolkit/AnimatorHelper.h"
+#include "toolkit/widgets/AnimatorHelper.h"
 
 // Leads to the shop of one category. It shows what is worn, and whether something new can be had; and on one evening a
 // hand leads the player there for the first time.

@@ -15,7 +15,7 @@
 #include "savedata/SdkBuckets.h"
 #include "savedata/VendorID.h"
 #include "settings/FirebaseCoreSettingsManager.h"
-#include "toolkit/CoreUI.h"
+#include "toolkit/popups/CoreUI.h"
 #include "toolkit/Tovalo.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/script/Moves.h"
-#include "toolkit/PopUpBase.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/popups/PopUpBase.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 // What the player decides about the game: sounds, music, vibration, privacy; and a mail to those who make it. Every
 // switch works at once and is remembered.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/content/Template.h"
-#include "toolkit/CoinWidget.h"
+#include "toolkit/widgets/CoinWidget.h"
 
 // Whenever this is switched on, coins fly from here into the purse. It counts what it got once they arrive.
 class CoinsFly : public Component {

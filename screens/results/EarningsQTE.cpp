@@ -9,8 +9,8 @@
 #include "game/records/GameBuckets.h"
 #include "screens/results/PopUpQTELastChance.h"
 #include "toolkit/MoneyHelper.h"
-#include "toolkit/Presence.h"
 #include "toolkit/Tovalo.h"
+#include "toolkit/widgets/Presence.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Label.h"
-#include "toolkit/AnimatorHelper.h"
+#include "toolkit/widgets/AnimatorHelper.h"
 
 #include <string>
 

@@ -2,7 +2,7 @@
 
 #include "game/records/GameBuckets.h"
 #include "screens/results/LeaderboardWidget.h"
-#include "toolkit/Screen.h"
+#include "toolkit/screens/Screen.h"
 #include "toolkit/Tovalo.h"
 
 #include <utility>

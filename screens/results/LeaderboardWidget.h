@@ -5,7 +5,7 @@
 #include "engine/core/Curve.h"
 #include "engine/ui/LayoutGroup.h"
 #include "screens/results/LeaderboardCell.h"
-#include "toolkit/HapticTick.h"
+#include "toolkit/touch/HapticTick.h"
 
 #include <map>
 

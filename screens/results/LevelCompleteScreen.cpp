@@ -4,6 +4,7 @@
 #include "boot/GameCoreServices.h"
 #include "boot/HapticsAccess.h"
 #include "boot/Riredara.h"
+#include "economy/BaseBank.h"
 #include "engine/animation/Tween.h"
 #include "engine/scene/Reply.h"
 #include "game/cosmetics/CosmeticManager.h"
@@ -19,10 +20,9 @@
 #include "game/vocabulary/GameplayEvents.h"
 #include "screens/results/LeaderboardScreen.h"
 #include "screens/results/PopUpProgressReward.h"
-#include "settings/BaseBank.h"
 #include "toolkit/MoneyHelper.h"
-#include "toolkit/Presence.h"
 #include "toolkit/Tovalo.h"
+#include "toolkit/widgets/Presence.h"
 
 #include <algorithm>
 #include <cmath>

@@ -9,9 +9,9 @@
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameEventCatalogue.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "toolkit/PopUpFullScreenFade.h"
-#include "toolkit/Presence.h"
+#include "toolkit/popups/PopUpFullScreenFade.h"
 #include "toolkit/Tovalo.h"
+#include "toolkit/widgets/Presence.h"
 
 #include <algorithm>
 #include <utility>

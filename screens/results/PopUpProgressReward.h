@@ -3,7 +3,7 @@
 #include "engine/script/Moves.h"
 #include "screens/results/ProgressRewardItem.h"
 #include "screens/results/ProgressRewardManager.h"
-#include "toolkit/PopUpBase.h"
+#include "toolkit/popups/PopUpBase.h"
 
 // At the end of a day: how much of the next present the player has by now. If that isn't all of it yet it goes by
 // itself; else he can take the present, for a film if it is tuned so, or leave it.

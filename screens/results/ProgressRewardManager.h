@@ -2,7 +2,7 @@
 
 #include "boot/MonoSingleton.h"
 #include "engine/core/Event.h"
-#include "settings/IProgressRewardable.h"
+#include "progress/IProgressRewardable.h"
 
 #include <string>
 #include <string_view>

@@ -6,8 +6,8 @@
 #include "boot/Riredara.h"
 #include "game/records/GameBuckets.h"
 #include "platform/Network.h"
-#include "toolkit/CoreUI.h"
 #include "toolkit/MoneyHelper.h"
+#include "toolkit/popups/CoreUI.h"
 #include "toolkit/Tovalo.h"
 
 #include <utility>

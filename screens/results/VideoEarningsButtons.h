@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/records/TilbaGameSettings.h"
-#include "toolkit/UIAnimator.h"
+#include "toolkit/widgets/UIAnimator.h"
 
 // Collect what was earned, or watch a video for twice as much of it; who passes over that often is offered three times
 // as much instead. The one who shows the buttons pays.

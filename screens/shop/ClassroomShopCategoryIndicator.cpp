@@ -6,7 +6,7 @@
 #include "game/vocabulary/EnumNames.h"
 #include "screens/shop/ShopScreenClassroom.h"
 #include "toolkit/Tovalo.h"
-#include "toolkit/UIFollowWorldSpaceObject.h"
+#include "toolkit/widgets/UIFollowWorldSpaceObject.h"
 
 #include <boost/algorithm/string/case_conv.hpp>
 

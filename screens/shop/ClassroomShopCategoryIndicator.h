@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/vocabulary/GameTypes.h"
-#include "toolkit/AnimatorHelper.h"
+#include "toolkit/widgets/AnimatorHelper.h"
 
 class ShopScreenClassroom;
 

@@ -5,7 +5,7 @@
 #include "game/stage/CameraManager.h"
 #include "game/vocabulary/GameTypes.h"
 #include "screens/shop/LectovaCosmeticButton.h"
-#include "toolkit/Screen.h"
+#include "toolkit/screens/Screen.h"
 
 // A shop: a grid with all that there is for somebody, and the one who wears it. Whoever shows it opens it at once, and
 // the player goes back to where he came from.

@@ -4,12 +4,12 @@
 #include "boot/AudioAccess.h"
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
+#include "economy/BaseBank.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "screens/shop/CosmeticSelectScreen.h"
-#include "settings/BaseBank.h"
 #include "settings/SettingsDocument.h"
-#include "toolkit/ScreenManager.h"
+#include "toolkit/screens/ScreenManager.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>

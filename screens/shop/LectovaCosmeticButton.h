@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/cosmetics/CosmeticData.h"
-#include "toolkit/AnimatorHelper.h"
+#include "toolkit/widgets/AnimatorHelper.h"
 
 // One thing in a shop: what it is, and what it takes to have it. A tap takes it, if that is possible, and puts it on.
 class LectovaCosmeticButton : public Component {

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "toolkit/AnimatorHelper.h"
+#include "toolkit/widgets/AnimatorHelper.h"
 
 // One tab of a toolbar. A locked one shows it, and says so when it is pressed.
 class TabToolbarButton : public Component {

@@ -5,7 +5,7 @@
 #include "engine/window/Display.h"
 #include "screens/toolbar/TabToolbarConfig.h"
 #include "screens/toolbar/TabToolbarEvents.h"
-#include "toolkit/QXInput.h"
+#include "toolkit/touch/QXInput.h"
 
 #include <glm/common.hpp>
 

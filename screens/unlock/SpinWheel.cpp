@@ -9,7 +9,7 @@
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "toolkit/Presence.h"
+#include "toolkit/widgets/Presence.h"
 
 #include <algorithm>
 #include <cmath>

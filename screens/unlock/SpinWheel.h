@@ -6,7 +6,7 @@
 #include "engine/core/Curve.h"
 #include "engine/ui/CanvasGroup.h"
 #include "screens/unlock/SpinWheelSegment.h"
-#include "toolkit/AnimatorHelper.h"
+#include "toolkit/widgets/AnimatorHelper.h"
 
 #include <vector>
 

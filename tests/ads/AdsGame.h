@@ -6,17 +6,17 @@
 #include "boot/CoreServices.h"
 #include "boot/GameCoreServices.h"
 #include "boot/TextManager.h"
+#include "economy/LocalBank.h"
 #include "engine/content/Template.h"
 #include "engine/ui/Canvas.h"
 #include "kit/AllComponents.h"
-#include "settings/LocalBank.h"
-#include "settings/UseStatsManager.h"
+#include "progress/UseStatsManager.h"
 #include "tests/ads/TestProvider.h"
 #include "tests/settings/PublisherSettings.h"
 #include "tests/toolkit/PlayedGame.h"
-#include "toolkit/CoreUI.h"
-#include "toolkit/LoadingManager.h"
-#include "toolkit/NetworkSettingsManager.h"
+#include "toolkit/loading/LoadingManager.h"
+#include "toolkit/popups/CoreUI.h"
+#include "toolkit/popups/NetworkSettingsManager.h"
 
 #include <optional>
 

@@ -1,7 +1,7 @@
 #include "ads/ui/AdBreakFullScreenPopup.h"
 #include "ads/ui/ClearAdPopUp.h"
+#include "progress/GameCoreEvents.h"
 #include "savedata/SdkBuckets.h"
-#include "settings/GameCoreEvents.h"
 #include "tests/ads/AdsGame.h"
 
 #include <gmock/gmock.h>

@@ -7,8 +7,8 @@
 #include "engine/scene/World.h"
 #include "tests/Pass.h"
 #include "tests/savedata/SavedGame.h"
-#include "toolkit/EventsQueue.h"
-#include "toolkit/LoadingManager.h"
+#include "toolkit/loading/EventsQueue.h"
+#include "toolkit/loading/LoadingManager.h"
 
 #include <optional>
 

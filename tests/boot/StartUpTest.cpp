@@ -13,6 +13,9 @@
 #include "boot/IServerSystem.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
+#include "economy/BankDataMigrator.h"
+#include "economy/BaseBank.h"
+#include "economy/IMarketServer.h"
 #include "engine/content/Scenes.h"
 #include "engine/core/Log.h"
 #include "engine/Engine.h"
@@ -27,13 +30,10 @@
 #include "savedata/CurrencyUtils.h"
 #include "savedata/SdkBuckets.h"
 #include "savedata/VendorID.h"
-#include "settings/BankDataMigrator.h"
-#include "settings/BaseBank.h"
-#include "settings/IMarketServer.h"
-#include "tests/settings/OldServerCache.h"
+#include "tests/economy/OldServerCache.h"
 #include "tests/TempFolder.h"
-#include "tests/toolkit/LoadingContent.h"
-#include "toolkit/LoadingManager.h"
+#include "tests/toolkit/loading/LoadingContent.h"
+#include "toolkit/loading/LoadingManager.h"
 
 #include <boost/algorithm/string/join.hpp>
 #include <gmock/gmock.h>

@@ -19,7 +19,7 @@
 #include "engine/window/Display.h"
 #include "kit/AllComponents.h"
 #include "tests/Pass.h"
-#include "toolkit/Screen.h"
+#include "toolkit/screens/Screen.h"
 
 #include <boost/describe/members.hpp>
 #include <boost/mp11.hpp>

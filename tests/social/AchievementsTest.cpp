@@ -1,6 +1,6 @@
 #include "analytics/vocabulary/AnalyticEvent.h"
 #include "boot/CoreEvents.h"
-#include "settings/GameCoreEvents.h"
+#include "progress/GameCoreEvents.h"
 #include "social/SocialPlatformEvents.h"
 #include "social/SocialPlatformsUtils.h"
 #include "tests/social/Phone.h"

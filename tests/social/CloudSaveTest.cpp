@@ -3,8 +3,8 @@
 #include "social/SocialPlatformEvents.h"
 #include "social/SocialPlatformsUtils.h"
 #include "tests/social/Phone.h"
-#include "toolkit/CoreUI.h"
-#include "toolkit/PopupForceUpgrade.h"
+#include "toolkit/popups/CoreUI.h"
+#include "toolkit/popups/PopupForceUpgrade.h"
 
 #include <gmock/gmock.h>
 

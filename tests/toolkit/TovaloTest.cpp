@@ -14,8 +14,8 @@
 #include "platform/Network.h"
 #include "tests/Complaints.h"
 #include "tests/TestResources.h"
-#include "toolkit/CoreUI.h"
-#include "toolkit/PopUpInfo.h"
+#include "toolkit/popups/CoreUI.h"
+#include "toolkit/popups/PopUpInfo.h"
 
 #include <gmock/gmock.h>
 

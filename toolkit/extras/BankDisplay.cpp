@@ -2,8 +2,8 @@
 
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
-#include "settings/BaseBank.h"
-#include "settings/GameCoreEvents.h"
+#include "economy/BaseBank.h"
+#include "progress/GameCoreEvents.h"
 #include "toolkit/MoneyHelper.h"
 
 void BankDisplay::OnCreated()

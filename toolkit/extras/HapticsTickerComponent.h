@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "toolkit/HapticTick.h"
+#include "toolkit/touch/HapticTick.h"
 
 // Lets a ticking control be felt.
 class HapticsTickerComponent : public Component {

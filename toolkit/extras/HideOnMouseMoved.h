@@ -2,7 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
-#include "toolkit/QXInput.h"
+#include "toolkit/touch/QXInput.h"
 
 // For hints: goes as soon as the player drags a finger over the screen.
 class HideOnMouseMoved : public Component {

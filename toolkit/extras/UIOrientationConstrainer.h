@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/window/Display.h"
-#include "toolkit/ScreenSafeAreaScaler.h"
+#include "toolkit/screens/ScreenSafeAreaScaler.h"
 
 // Keeps a rectangle in the safe part of a screen that is wider than high when it appears, and leaves it alone on
 // others.

@@ -7,8 +7,8 @@
 #include "boot/CoreEvents.h"
 #include "boot/IServerSystem.h"
 #include "engine/input/Input.h"
+#include "progress/UseStatsManager.h"
 #include "savedata/SdkBuckets.h"
-#include "settings/UseStatsManager.h"
 #include "tests/analytics/StartUpSteps.h"
 #include "tests/settings/PublisherSettings.h"
 

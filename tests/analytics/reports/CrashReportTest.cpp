@@ -6,15 +6,15 @@
 #include "boot/GameCoreServices.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
+#include "economy/TilbaMarketManager.h"
 #include "engine/core/Guard.h"
 #include "engine/storage/Files.h"
 #include "platform/BackEndServices.h"
+#include "progress/GameCoreEvents.h"
+#include "progress/ProgressManager.h"
 #include "savedata/DeviceSettings.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/FirebaseManager.h"
-#include "settings/GameCoreEvents.h"
-#include "settings/ProgressManager.h"
-#include "settings/TilbaMarketManager.h"
 #include "tests/toolkit/PlayedGame.h"
 
 #include <boost/algorithm/string/split.hpp>

@@ -1,6 +1,6 @@
 #include "analytics/reports/ProgressAnalyticsManager.h"
 #include "analytics/vocabulary/GameFacts.h"
-#include "settings/LocalBank.h"
+#include "economy/LocalBank.h"
 #include "tests/savedata/SavedGame.h"
 
 #include <gmock/gmock.h>

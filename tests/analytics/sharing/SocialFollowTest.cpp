@@ -3,18 +3,18 @@
 #include "analytics/vocabulary/AnalyticsAccess.h"
 #include "boot/CoreServices.h"
 #include "boot/GameCoreServices.h"
+#include "economy/LocalBank.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
 #include "kit/AllComponents.h"
+#include "progress/GameCoreEvents.h"
 #include "savedata/DeviceSettings.h"
 #include "savedata/SdkBuckets.h"
-#include "settings/GameCoreEvents.h"
-#include "settings/LocalBank.h"
 #include "tests/Pass.h"
 #include "tests/savedata/SavedGame.h"
 #include "tests/settings/PublisherSettings.h"
-#include "toolkit/CoreUI.h"
-#include "toolkit/LoadingManager.h"
+#include "toolkit/loading/LoadingManager.h"
+#include "toolkit/popups/CoreUI.h"
 
 #include <gmock/gmock.h>
 

@@ -4,14 +4,14 @@
 #include "boot/TextManager.h"
 #include "engine/scene/Time.h"
 #include "kit/AllComponents.h"
+#include "progress/UseStatsManager.h"
 #include "savedata/SdkBuckets.h"
-#include "settings/UseStatsManager.h"
 #include "tests/Pass.h"
 #include "tests/savedata/SavedGame.h"
 #include "tests/settings/PublisherSettings.h"
-#include "toolkit/CoreUI.h"
-#include "toolkit/LoadingManager.h"
-#include "toolkit/PopupForceUpgrade.h"
+#include "toolkit/loading/LoadingManager.h"
+#include "toolkit/popups/CoreUI.h"
+#include "toolkit/popups/PopupForceUpgrade.h"
 
 #include <gmock/gmock.h>
 

@@ -21,14 +21,14 @@
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "kit/AllComponents.h"
-#include "settings/ProgressManager.h"
+#include "progress/ProgressManager.h"
+#include "progress/UseStatsManager.h"
 #include "settings/TilbaGameSettingsManager.h"
-#include "settings/UseStatsManager.h"
 #include "social/SocialPlatformEvents.h"
 #include "tests/Pass.h"
 #include "tests/savedata/SavedGame.h"
 #include "tests/TestResources.h"
-#include "toolkit/CoreUI.h"
+#include "toolkit/popups/CoreUI.h"
 
 #include <gmock/gmock.h>
 

@@ -1,8 +1,8 @@
 #include "engine/scene/World.h"
 #include "tests/Complaints.h"
 #include "tests/Pass.h"
-#include "toolkit/AnimatorHelper.h"
 #include "toolkit/extras/StateMachine.h"
+#include "toolkit/widgets/AnimatorHelper.h"
 
 #include <gmock/gmock.h>
 

@@ -5,7 +5,7 @@
 #include "tests/Pass.h"
 #include "toolkit/extras/TextWriter.h"
 #include "toolkit/extras/Underline.h"
-#include "toolkit/TimeStopper.h"
+#include "toolkit/widgets/TimeStopper.h"
 
 #include <gmock/gmock.h>
 

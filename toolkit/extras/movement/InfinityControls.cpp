@@ -3,7 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "toolkit/MathHelper.h"
-#include "toolkit/QXInput.h"
+#include "toolkit/touch/QXInput.h"
 
 void InfinityControls::OnCreated()
 {

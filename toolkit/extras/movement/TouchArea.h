@@ -1,6 +1,6 @@
 #pragma once
 
-#include "toolkit/PressArea.h"
+#include "toolkit/touch/PressArea.h"
 
 namespace QXGameplay {
 
