@@ -99,6 +99,23 @@ private:
     std::vector<float> m_squares;
 };
 
+// A hand that writes s and a cedilla can write ş, even if its file has no such letter. HarfBuzz takes the letter apart,
+// and these signs, which stand alone in the file, serve as the marks.
+struct Mark {
+    hb_codepoint_t mark, sign;
+    float gap; // above the letter; the cedilla hangs from it
+};
+constexpr Mark Marks[] = {{0x327, 0xB8, 0}, {0x306, 0x2C7, 0.06f}, {0x307, '.', 0.08f}}; // ş, ğ, İ
+
+hb_bool_t ShapeOf(hb_font_t* font, void*, hb_codepoint_t character, hb_codepoint_t* shape, void*)
+{
+    hb_font_t* const file = hb_font_get_parent(font);
+    if (hb_font_get_nominal_glyph(file, character, shape))
+        return true;
+    const Mark* const mark = std::ranges::find(Marks, character, &Mark::mark);
+    return mark != std::end(Marks) && hb_font_get_nominal_glyph(file, mark->sign, shape);
+}
+
 FT_Library Library()
 {
     static const struct Owner {
@@ -183,8 +200,11 @@ const Font& Font::Get(std::string_view name)
 const Font& Font::For(char32_t character) const
 {
     const auto has = [&](const Font& font) {
-        hb_codepoint_t shape;
-        return hb_font_get_nominal_glyph(font.m_font, character, &shape) != 0;
+        hb_codepoint_t shape, letter, mark;
+        return hb_font_get_nominal_glyph(font.m_font, character, &shape)
+            || (hb_unicode_decompose(hb_unicode_funcs_get_default(), character, &letter, &mark)
+                && hb_font_get_nominal_glyph(font.m_font, letter, &shape)
+                && hb_font_get_nominal_glyph(font.m_font, mark, &shape));
     };
     if (has(*this))
         return *this;
@@ -198,7 +218,15 @@ Font::Font(const char* file)
     if (!m_file)
         throw std::runtime_error(std::string("there is no file ") + file);
     hb_face_t* const face = hb_face_create(m_file, 0);
-    m_font = hb_font_create(face);
+    hb_font_t* const letters = hb_font_create(face);
+    m_font = hb_font_create_sub_font(letters);
+    hb_font_destroy(letters);
+    static hb_font_funcs_t* const s_shapes = [] {
+        hb_font_funcs_t* const funcs = hb_font_funcs_create();
+        hb_font_funcs_set_nominal_glyph_func(funcs, &ShapeOf, nullptr, nullptr);
+        return funcs;
+    }();
+    hb_font_set_funcs(m_font, s_shapes, nullptr, nullptr);
     m_unit = 1.0f / static_cast<float>(hb_face_get_upem(face));
     m_isColoured = hb_ot_color_has_png(face);
     hb_face_destroy(face);
@@ -235,10 +263,32 @@ std::span<const Font::Letter> Font::Set(std::string_view text, std::size_t from,
     const hb_glyph_info_t* const shapes = hb_buffer_get_glyph_infos(m_buffer, &count);
     const hb_glyph_position_t* const places = hb_buffer_get_glyph_positions(m_buffer, &count);
     s_letters.clear();
-    for (unsigned i = 0; i < count; ++i)
+    for (unsigned i = 0; i < count; ++i) {
         s_letters.push_back({shapes[i].codepoint, shapes[i].cluster, static_cast<float>(places[i].x_advance) * m_unit,
                              glm::vec2(places[i].x_offset, places[i].y_offset) * m_unit});
+        if (i > 0 && shapes[i].cluster == shapes[i - 1].cluster)
+            PlaceMark(s_letters[i - 1], s_letters[i]);
+    }
     return s_letters;
+}
+
+// One that stands alone in the file moves over or under the middle of its letter.
+void Font::PlaceMark(const Letter& letter, Letter& mark) const
+{
+    for (const Mark& known : Marks) {
+        hb_codepoint_t shape;
+        hb_glyph_extents_t below, above;
+        if (!hb_font_get_nominal_glyph(m_font, known.sign, &shape) || shape != mark.shape
+            || !hb_font_get_glyph_extents(m_font, letter.shape, &below)
+            || !hb_font_get_glyph_extents(m_font, mark.shape, &above))
+            continue;
+        const float middle = static_cast<float>(2 * below.x_bearing + below.width) / 2;
+        const float ownMiddle = static_cast<float>(2 * above.x_bearing + above.width) / 2;
+        mark.offset.x = (middle - ownMiddle) * m_unit - letter.advance;
+        if (known.gap > 0)
+            mark.offset.y = static_cast<float>(below.y_bearing - above.y_bearing - above.height) * m_unit + known.gap;
+        mark.advance = 0;
+    }
 }
 
 // FreeType makes such fields too, but takes 14 ms for a letter where this takes 0.2.

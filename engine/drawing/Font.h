@@ -60,6 +60,7 @@ private:
     friend class Fonts;
 
     explicit Font(const char* file);
+    void PlaceMark(const Letter& letter, Letter& mark) const;
 
     hb_blob_t* m_file;
     hb_font_t* m_font;

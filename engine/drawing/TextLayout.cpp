@@ -199,7 +199,8 @@ void TextLayout::SetLetters()
         for (const Font::Letter& letter : look.font->Set(m_text, first.from, s_signs[next - 1].to - first.from)) {
             const auto after = std::ranges::upper_bound(s_signs, letter.from, {}, &Sign::from);
             const auto sign = static_cast<std::size_t>(after - s_signs.begin() - 1);
-            const float advance = letter.advance * look.size + Spacing(look);
+            const bool isMark = letter.advance == 0; // on the letter before it
+            const float advance = isMark ? 0 : letter.advance * look.size + Spacing(look);
             m_letters.push_back({letter.offset * look.size, letter.shape, first.look});
             s_advances.push_back({sign, advance});
             m_characters[sign].width += advance;

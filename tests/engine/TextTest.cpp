@@ -1,3 +1,4 @@
+#include "engine/drawing/Font.h"
 #include "engine/drawing/TextLayout.h"
 #include "tests/Complaints.h"
 
@@ -150,4 +151,16 @@ TEST(Text, FindsOtherFontsForWhatItsOwnLacks)
     EXPECT_GT(Width("Mia", {.font = "no such font"}), 0);
     EXPECT_EQ(complaints.size(), 1u);
     EXPECT_EQ(LaidOut("a\xFFz").Characters().size(), 3u); // damaged text is still shown
+}
+
+// Turkish has letters that the children's hand lacks, but for their marks.
+TEST(Text, SetsMarksOntoLettersThatAFontLacks)
+{
+    const TextStyle hand{.font = "Hand"};
+    for (const auto& [letter, plain] : {std::pair{"ş", "s"}, {"ğ", "g"}, {"İ", "I"}, {"Ş", "S"}}) {
+        const TextLayout layout = LaidOut(letter, hand);
+        EXPECT_EQ(layout.Looks()[0].font, &Font::Get("Hand")) << letter;
+        EXPECT_FLOAT_EQ(layout.Size().x, Width(plain, hand)) << letter;
+        EXPECT_EQ(layout.Letters().size(), 2U) << letter;
+    }
 }

@@ -27,6 +27,6 @@ TEST(MoneyHelper, WritesMoneyAsEachLanguageDoes)
     EXPECT_EQ(MoneyHelper::Format(4140), "$4,140");
     TextManager german("de");
     Riredara::Localisation.Initialise(german);
-    EXPECT_EQ(MoneyHelper::Format(4140), "$4.140");
+    EXPECT_EQ(MoneyHelper::Format(4140), "4.140\u00A0$");
     Riredara::Clear();
 }
