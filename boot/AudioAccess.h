@@ -6,6 +6,7 @@
 #include <cstdint>
 
 class AudioChannel;
+class AudioSource;
 
 struct PlayOptions {
     std::uint64_t delay = 0; // samples, of which 44,100 make a second
@@ -51,11 +52,22 @@ public:
                                 int /*channel*/ = CHANNEL_SFX, float /*pitch*/ = 1)
     {
     }
+    // Over everything, on no channel.
+    virtual void PlayClipAtPoint(const AudioClipReference& /*sound*/) { }
+
+    // Ends the channel's clip, whose ever it is; what is played over it goes on.
     virtual void Stop(int /*channel*/) { }
+    // Only if it is this one: who ends his own sound doesn't cut short what somebody else began meanwhile.
+    virtual void StopSFX(const AudioClipReference& /*sound*/, int /*channel*/ = CHANNEL_SFX) { }
+    // With a time in seconds they fade.
+    virtual void PauseChannel(int /*channel*/, float /*seconds*/ = 0) { }
+    virtual void UnpauseChannel(int /*channel*/, float /*seconds*/ = 0) { }
+    virtual void SetLooping(int /*channel*/, bool /*looping*/) { }
 
     void SetChannelVolume(int channel, float volume) { SetChannelVolumeInTime(channel, volume, 0); }
     virtual void SetChannelVolumeInTime(int /*channel*/, float /*volume*/, float /*seconds*/) { }
     virtual AudioChannel* GetChannel(int /*channel*/) const { return nullptr; }
+    virtual AudioSource* GetAudioSourceForChannel(int /*channel*/) const { return nullptr; }
     virtual float GetPlaybackTime(int /*channel*/) const { return 0; } // seconds
     virtual float GetTrackLength(const AudioClipReference& /*sound*/) const { return 0; }
 

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float SecondsDecodedAtOnce = 2; // a matter of a few milliseconds
+constexpr float SecondsDecodedAtOnce = 3; // a matter of a few milliseconds
 
 const unsigned char* Bytes(const std::string& file)
 {

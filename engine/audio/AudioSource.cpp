@@ -15,7 +15,12 @@ namespace {
 
 // OpenAL plays no source louder than 1, but some one-shots are to be louder than recorded. So each source gives a share
 // of its volume, and the listener makes up for it.
-constexpr float LoudestVolume = 4;
+constexpr float LoudestVolume = 8;
+
+// What OpenAL leaves of a clip with one channel when two loudspeakers share it; one with two keeps all.
+constexpr float ShareOfMono = 0.595f;
+
+constexpr double SecondsToFade = 0.04; // longer than the hardware takes to hear of it
 
 constexpr float FullyHeardWithin = 10; // the length of a classroom
 
@@ -32,8 +37,13 @@ struct AudioSource::Voice {
     double from = 0; // below 0 while it waits for its start
     double since = Time::RealSinceStart();
     ALuint heard = 0; // the OpenAL source, where there are loudspeakers
+    float share = 1; // of its volume, that comes out
 
-    ~Voice() { Silence(); }
+    ~Voice()
+    {
+        if (heard)
+            alDeleteSources(1, &heard);
+    }
 
     double Position() const
     {
@@ -46,13 +56,6 @@ struct AudioSource::Voice {
     {
         from = position;
         since = Time::RealSinceStart();
-    }
-
-    void Silence()
-    {
-        if (heard)
-            alDeleteSources(1, &heard);
-        heard = 0;
     }
 
     // The hardware is a little behind the clock: the last of the sound is still to come when the clip has ended.
@@ -106,7 +109,7 @@ AudioSource::Voice* AudioSource::Main() const
 void AudioSource::PlayDelayed(std::uint64_t samples, float volume)
 {
     constexpr double SamplesASecond = 44100;
-    std::erase_if(m_voices, [](const auto& voice) { return !voice->isOneShot; });
+    Stop();
     if (const AudioClip* const clip = Clip())
         Start(new Voice{.clip = clip,
                         .volume = volume,
@@ -145,7 +148,26 @@ void AudioSource::Start(Voice* started)
 
 void AudioSource::Stop()
 {
+    std::erase_if(m_voices, [this](const auto& voice) {
+        if (!voice->isOneShot)
+            Silence(*voice);
+        return !voice->isOneShot;
+    });
+}
+
+void AudioSource::OnDisabled()
+{
     m_voices.clear();
+    m_fading.clear();
+}
+
+// A wave that breaks off clicks, so it goes on until nothing is heard of it.
+void AudioSource::Silence(Voice& voice)
+{
+    if (!voice.heard)
+        return;
+    alSourcef(voice.heard, AL_GAIN, 0);
+    m_fading.emplace_back(new Voice{.clip = voice.clip, .heard = std::exchange(voice.heard, 0)});
 }
 
 void AudioSource::Pause()
@@ -153,7 +175,7 @@ void AudioSource::Pause()
     for (const auto& voice : m_voices) {
         voice->GoOnFrom(voice->Position());
         voice->paused = true;
-        voice->Silence();
+        Silence(*voice);
     }
 }
 
@@ -181,7 +203,7 @@ void AudioSource::SetPosition(float seconds)
 {
     if (Voice* const main = Main()) {
         main->GoOnFrom(seconds);
-        main->Silence();
+        Silence(*main);
     }
 }
 
@@ -208,6 +230,7 @@ void AudioSource::OnLateFrame()
     for (const auto& voice : m_voices)
         Sound(*voice);
     std::erase_if(m_voices, [](const auto& voice) { return voice->IsOver(); });
+    std::erase_if(m_fading, [](const auto& voice) { return Time::RealSinceStart() > voice->since + SecondsToFade; });
     if (m_atPoint && m_voices.empty())
         Owner()->Destroy();
 }
@@ -229,10 +252,13 @@ void AudioSource::Sound(Voice& voice) const
         alSourcef(voice.heard, AL_REFERENCE_DISTANCE, FullyHeardWithin);
         alSourcei(voice.heard, AL_SOURCE_RELATIVE, !m_atPoint);
         alListenerf(AL_GAIN, LoudestVolume);
+        ALint channels = 1;
+        alGetBufferi(buffer, AL_CHANNELS, &channels);
+        voice.share = channels == 1 && !m_atPoint ? ShareOfMono : 1;
     }
     const AudioMixer* const mixer = m_mixer.Get();
     const float group = mixer ? mixer->Volume(m_groupIndex) : 1;
-    alSourcef(voice.heard, AL_GAIN, std::min(voice.volume * m_volume * group / LoudestVolume, 1.0f));
+    alSourcef(voice.heard, AL_GAIN, std::min(voice.volume * m_volume * group / voice.share / LoudestVolume, 1.0f));
     alSourcef(voice.heard, AL_PITCH, voice.pitch);
     alSourcei(voice.heard, AL_LOOPING, voice.looping);
     if (m_atPoint) {

@@ -12,10 +12,11 @@
 #include <string>
 #include <vector>
 
-// Plays one clip at a time, and any number of one-shots over it; volume, pitch, pause and stop apply to them all.
+// Plays one clip at a time, and any number of one-shots over it; volume, pitch and pause apply to them all. Stop ends
+// the clip alone.
 //
 // Where a sound stands follows from the clock of the frame, not from the hardware, so a run without loudspeakers takes
-// the same course as one with them. Sounds end when the source is switched off or destroyed.
+// the same course as one with them. All sounds end when the source is switched off or destroyed.
 class AudioSource : public Component {
 public:
     AudioSource();
@@ -55,7 +56,7 @@ public:
 
     void OnEnabled() override;
     void OnLateFrame() override;
-    void OnDisabled() override { Stop(); }
+    void OnDisabled() override;
     void OnFieldsChanged() override;
 
 private:
@@ -63,6 +64,7 @@ private:
 
     void Start(Voice* started);
     void Sound(Voice& voice) const;
+    void Silence(Voice& voice);
     Voice* Main() const;
 
     Resource<AudioClip> m_clip;
@@ -76,6 +78,7 @@ private:
     std::size_t m_groupIndex = 0;
     bool m_atPoint = false; // made by PlayAtPoint, and gone when its sound has ended
     std::vector<std::unique_ptr<Voice>> m_voices;
+    std::vector<std::unique_ptr<Voice>> m_fading; // nobody's any more
 
     BOOST_DESCRIBE_CLASS(AudioSource, (Component), (Play, Stop, Pause, Unpause), (),
                          (m_clip, m_mixer, m_group, m_volume, m_pitch, m_looping, m_playsAtOnce))

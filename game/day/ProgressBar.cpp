@@ -58,7 +58,7 @@ void ProgressBar::Reset()
     OnStarted();
     m_bellAnimPlaying = false;
     m_bellAnim->PlayAnimation("LevelProgress-SchoolBell-Idle");
-    Riredara::Audio->Stop(AudioAccess::CHANNEL_PROJECT_2);
+    Riredara::Audio->StopSFX(Sounds().classBell, AudioAccess::CHANNEL_PROJECT_2);
     m_lerp.Kill();
 }
 

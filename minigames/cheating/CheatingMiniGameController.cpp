@@ -91,7 +91,6 @@ Routine CheatingMiniGameController::LetCheat(Ref<Student> student)
     student->SpottedCheating(left, gone);
     if (m_crib.Get())
         m_crib.Get()->Instantiate(student->Owner()->Parent());
-    Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
     BucketGameplay::SetSeenStudentCheating(true);
     m_hasSeenFTUEStudentCheating = true;
     ++m_amountOfCheatersFound;
@@ -171,8 +170,6 @@ void CheatingMiniGameController::SetFocused(bool focused)
             cameras.SetCheatingZoom(static_cast<float>(DeskOf(m_currentlyCheatingStudent.Get()).fieldOfView()));
             cameras.FocusOn(Shot::CheatingZoomed, m_currentlyCheatingStudent->Owner()->WorldPosition());
         }
-    } else {
-        Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
     }
 }
 

@@ -24,7 +24,7 @@ void FireExtinguisher::StartFireExtinguisher(SceneObject* currentCamera, Locatio
 void FireExtinguisher::Stop(bool resetRotation)
 {
     if (m_started)
-        Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
+        Riredara::Audio->StopSFX(Sounds().waterSpray);
     m_started = false;
     if (m_currentTeacher && resetRotation)
         m_currentTeacher->ResetRotation();
@@ -44,7 +44,7 @@ void FireExtinguisher::OnFrame()
         Fire();
         break;
     case FingerAim::Finger::Up:
-        Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
+        Riredara::Audio->StopSFX(Sounds().waterSpray);
         m_currentTeacher->IdleExtinguisher();
         break;
     case FingerAim::Finger::Away: break;

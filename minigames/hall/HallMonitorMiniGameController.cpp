@@ -110,7 +110,7 @@ Routine HallMonitorMiniGameController::WalkToStop()
     Reply<> there;
     m_currentTeacher->WalkTo(stop.WorldPosition(), way * SecondsPerMetre, there);
     co_await there;
-    Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
+    Riredara::Audio->StopSFX(Sounds().concreteFootSteps);
     if (IsOnBully()) {
         CurrentStudent()->BullyReact();
         Victim()->VictimReact();
@@ -283,7 +283,7 @@ void HallMonitorMiniGameController::PackUp()
 {
     m_isSpraying = false;
     m_fireExtinguisher->Stop(false);
-    Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
+    Riredara::Audio->StopSFX(Sounds().concreteFootSteps);
     m_currentTeacher->ResetRotation();
     m_currentTeacher->HideStunGun();
     m_currentTeacher->SwapBackToCachedEquippedCosmetic();

@@ -54,7 +54,7 @@ void CheckMarkRecognizer::OnDisabled()
 void CheckMarkRecognizer::StopDrawingSound()
 {
     m_finger = Nobody;
-    Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
+    Riredara::Audio->StopSFX(Sounds().pencilDrawing);
 }
 
 Routine CheckMarkRecognizer::RecognizeMark()

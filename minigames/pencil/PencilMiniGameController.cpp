@@ -139,7 +139,7 @@ void PencilMiniGameController::StopSharpener()
     m_sharpeningVFX->SetActive(false);
     if (m_sharpenerAnim->Owner()->IsActive()) // or the class is being cleared away
         m_sharpenerAnim->PlayAnimation("Default");
-    Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
+    Riredara::Audio->StopSFX(Sounds().motorSound);
 }
 
 void PencilMiniGameController::PackUp()

@@ -84,7 +84,7 @@ void SlimeBucketController::SetPouring(bool pouring)
     if (pouring)
         Riredara::Audio->PlaySFX(Sounds().slimePouring, {.looping = true, .channel = AudioAccess::CHANNEL_PROJECT_2});
     else
-        Riredara::Audio->Stop(AudioAccess::CHANNEL_PROJECT_2);
+        Riredara::Audio->StopSFX(Sounds().slimePouring, AudioAccess::CHANNEL_PROJECT_2);
 }
 
 void SlimeBucketController::Pour()

@@ -170,7 +170,7 @@ void HandDetector::SetZoomed(bool zoomed)
         m_imageFillTween.Kill();
         m_fillImage->SetFill(0);
         Presence::Of(*m_holdIndicator).Hide();
-        Riredara::Audio->Stop(AudioAccess::CHANNEL_PROJECT_1);
+        Riredara::Audio->StopSFX(Sounds().handScanner, AudioAccess::CHANNEL_PROJECT_1);
     }
     OnHot.Raise(zoomed);
 }

@@ -154,7 +154,7 @@ void HostageCountdownPopupElement::Show()
 void HostageCountdownPopupElement::Hide()
 {
     if (!std::exchange(m_isOver, true))
-        Riredara::Audio->Stop(AudioAccess::CHANNEL_PROJECT_2);
+        Riredara::Audio->StopSFX(Sounds().timerCountDown, AudioAccess::CHANNEL_PROJECT_2);
     m_countdown.Kill();
     PopupElement::Hide();
 }
@@ -180,7 +180,7 @@ void HostageCountdownPopupElement::OnTaserRVPressed()
 {
     if (m_isOver || std::exchange(m_rvActive, true))
         return;
-    Riredara::Audio->Stop(AudioAccess::CHANNEL_PROJECT_2);
+    Riredara::Audio->StopSFX(Sounds().timerCountDown, AudioAccess::CHANNEL_PROJECT_2);
     m_countdown.SetPaused(true);
     Tovalo::ShowRewardAd(AdLocations::Reward::HOSTAGE_TASER, {this, &HostageCountdownPopupElement::Arm},
                          {this, &HostageCountdownPopupElement::GoOn});

@@ -131,7 +131,7 @@ void LeaderboardWidget::OnFrame()
     }
     if (m_timer < m_scrollTime)
         return;
-    Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
+    Riredara::Audio->StopSFX(m_scrollSound);
     m_started = false;
     m_playerCell->ScrollFinished();
 }
@@ -161,5 +161,5 @@ void LeaderboardWidget::Show(std::size_t cell, int rank)
 void LeaderboardWidget::OnDisabled()
 {
     if (m_started)
-        Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
+        Riredara::Audio->StopSFX(m_scrollSound);
 }

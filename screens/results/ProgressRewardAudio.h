@@ -12,11 +12,11 @@ public:
         ProgressRewardManager::ItemFillStartedEvent += {this, &ProgressRewardAudio::Play};
         ProgressRewardManager::ItemFillEndedEvent += {this, &ProgressRewardAudio::Stop};
     }
-    void OnDestroyed() override { Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX); }
+    void OnDestroyed() override { Riredara::Audio->StopSFX(m_fillSound); }
 
 private:
     void Play() { Riredara::Audio->PlaySFX(m_fillSound, {.looping = true}); }
-    void Stop(const std::string&, bool) { Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX); }
+    void Stop(const std::string&, bool) { Riredara::Audio->StopSFX(m_fillSound); }
 
     AudioClipReference m_fillSound;
 

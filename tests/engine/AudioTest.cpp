@@ -140,8 +140,8 @@ protected:
     }
     ~HeardAudio() override
     {
-        source->Stop();
         source->SetClip({});
+        source->Owner()->DestroyNow();
         LoadedContent::ForgetUnused(); // what is decoded belongs to the device
         ALCcontext* const context = alcGetCurrentContext();
         alcMakeContextCurrent(nullptr);
@@ -159,6 +159,7 @@ protected:
             float samples[Rate / 60][2];
             alcRenderSamplesSOFT(m_device, samples, Rate / 60);
             for (const auto& sample : samples) {
+                steepest = std::max(steepest, std::abs(sample[0] - std::exchange(m_last, sample[0])));
                 left += sample[0] * sample[0];
                 right += sample[1] * sample[1];
                 ++count;
@@ -168,9 +169,11 @@ protected:
     }
 
     static constexpr int Rate = 48000;
+    float steepest = 0; // step from one sample to the next; a click's is a multiple of a tone's
 
 private:
     ALCdevice* m_device;
+    float m_last = 0;
 };
 
 TEST_F(HeardAudio, TheLoudspeakersFollow)
@@ -198,6 +201,26 @@ TEST_F(HeardAudio, TheLoudspeakersFollow)
     EXPECT_NEAR(Hear(10).first, full * 3, full / 5);
     source->Stop();
     Hear(2);
+}
+
+TEST_F(HeardAudio, StopEndsTheClipAloneAndWithoutAClick)
+{
+    source->PlayOneShot(source->Clip());
+    source->Play();
+    Hear(2);
+    const double both = Hear(10).first;
+    const float wave = std::exchange(steepest, 0);
+    source->Stop();
+    Hear(2);
+    EXPECT_NEAR(Hear(5).first, both / 2, both / 20);
+    source->Pause();
+    Hear(2);
+    EXPECT_EQ(Hear(1).first, 0);
+    EXPECT_LT(steepest, wave * 1.05f);
+    source->Unpause();
+    EXPECT_GT(Hear(5).first, 0);
+    source->Owner()->SetActive(false);
+    EXPECT_EQ(Hear(1).first, 0);
 }
 
 TEST_F(HeardAudio, ALongClipIsHeardOnceItIsDecoded)

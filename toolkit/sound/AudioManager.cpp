@@ -95,15 +95,15 @@ void AudioManager::PlaySFX(const AudioClipReference& sound, const PlayOptions& o
     if (AudioChannel* const channel = GetChannel(options.channel))
         channel->Play(sound, options.delay, options.force, options.looping, options.callback, options.pitch);
     else
-        AudioSource::PlayAtPoint(sound.audioClip.Get(), {});
+        PlayClipAtPoint(sound);
 }
 
 void AudioManager::PlaySFXFromLastPlaybackTime(const AudioClipReference& sound, const PlayOptions& options)
 {
     const float position = GetPlaybackTime(options.channel);
     PlaySFX(sound, options);
-    if (const AudioChannel* const channel = GetChannel(options.channel))
-        channel->GetAudioSource()->SetPosition(position);
+    if (AudioSource* const source = GetAudioSourceForChannel(options.channel))
+        source->SetPosition(position);
 }
 
 void AudioManager::PlayOneShotSFX(const AudioClipReference& sound, float volume, int channel, float pitch)
@@ -111,7 +111,12 @@ void AudioManager::PlayOneShotSFX(const AudioClipReference& sound, float volume,
     if (AudioChannel* const found = GetChannel(channel))
         found->PlayOneShot(sound, volume, pitch);
     else
-        AudioSource::PlayAtPoint(sound.audioClip.Get(), {});
+        PlayClipAtPoint(sound);
+}
+
+void AudioManager::PlayClipAtPoint(const AudioClipReference& sound)
+{
+    AudioSource::PlayAtPoint(sound.audioClip.Get(), {});
 }
 
 void AudioManager::Stop(int channel)
@@ -120,6 +125,31 @@ void AudioManager::Stop(int channel)
         found->Stop();
     else
         Debugger::Warning("Channel index out of range, no channel will stop", SharedSystems::AUDIO);
+}
+
+void AudioManager::StopSFX(const AudioClipReference& sound, int channel)
+{
+    AudioSource* const source = GetAudioSourceForChannel(channel);
+    if (source && source->Clip() == sound.audioClip.Get())
+        source->Stop();
+}
+
+void AudioManager::PauseChannel(int channel, float seconds)
+{
+    if (AudioChannel* const found = GetChannel(channel))
+        found->Pause(seconds);
+}
+
+void AudioManager::UnpauseChannel(int channel, float seconds)
+{
+    if (AudioChannel* const found = GetChannel(channel))
+        found->Unpause(seconds);
+}
+
+void AudioManager::SetLooping(int channel, bool looping)
+{
+    if (AudioChannel* const found = GetChannel(channel))
+        found->SetLooping(looping);
 }
 
 void AudioManager::SetChannelVolumeInTime(int channel, float volume, float seconds)
@@ -134,10 +164,16 @@ AudioChannel* AudioManager::GetChannel(int channel) const
     return index < m_channels.size() ? m_channels[index].Get() : nullptr;
 }
 
-float AudioManager::GetPlaybackTime(int channel) const
+AudioSource* AudioManager::GetAudioSourceForChannel(int channel) const
 {
     const AudioChannel* const found = GetChannel(channel);
-    return found ? found->GetAudioSource()->Position() : 0;
+    return found ? found->GetAudioSource() : nullptr;
+}
+
+float AudioManager::GetPlaybackTime(int channel) const
+{
+    const AudioSource* const source = GetAudioSourceForChannel(channel);
+    return source ? source->Position() : 0;
 }
 
 float AudioManager::GetTrackLength(const AudioClipReference& sound) const

@@ -21,10 +21,16 @@ public:
     void PlaySFX(const AudioClipReference& sound, const PlayOptions& options) override;
     void PlaySFXFromLastPlaybackTime(const AudioClipReference& sound, const PlayOptions& options) override;
     void PlayOneShotSFX(const AudioClipReference& sound, float volume, int channel, float pitch) override;
+    void PlayClipAtPoint(const AudioClipReference& sound) override;
     void Stop(int channel) override;
+    void StopSFX(const AudioClipReference& sound, int channel) override;
+    void PauseChannel(int channel, float seconds) override;
+    void UnpauseChannel(int channel, float seconds) override;
+    void SetLooping(int channel, bool looping) override;
 
     void SetChannelVolumeInTime(int channel, float volume, float seconds) override;
     AudioChannel* GetChannel(int channel) const override;
+    AudioSource* GetAudioSourceForChannel(int channel) const override;
     float GetPlaybackTime(int channel) const override;
     float GetTrackLength(const AudioClipReference& sound) const override;
 

@@ -5,26 +5,19 @@
 #include "engine/scene/SceneObject.h"
 #include "toolkit/sound/AudioChannel.h"
 
-namespace {
-
-AudioChannel* Channel()
-{
-    return Riredara::Audio ? Riredara::Audio->GetChannel(AudioAccess::CHANNEL_MUSIC) : nullptr;
-}
-
-} // namespace
-
 void BackgroundMusic::OnEnabled()
 {
-    AudioChannel* const channel = Channel();
+    if (!Riredara::Audio)
+        return;
+    const AudioChannel* const channel = Riredara::Audio->GetChannel(AudioAccess::CHANNEL_MUSIC);
     if (channel && channel->GetChannelPaused() && channel->GetAudioSource()->Clip() == m_music.audioClip.Get())
-        channel->Unpause(m_secondsToFade);
-    else if (channel)
-        channel->Play(m_music, 0, true, true, {}, 1);
+        Riredara::Audio->UnpauseChannel(AudioAccess::CHANNEL_MUSIC, m_secondsToFade);
+    else
+        Riredara::Audio->PlayMusic(m_music, {.looping = true, .channel = AudioAccess::CHANNEL_MUSIC});
 }
 
 void BackgroundMusic::OnDisabled()
 {
-    if (AudioChannel* const channel = Channel())
-        channel->Pause(m_secondsToFade);
+    if (Riredara::Audio)
+        Riredara::Audio->PauseChannel(AudioAccess::CHANNEL_MUSIC, m_secondsToFade);
 }

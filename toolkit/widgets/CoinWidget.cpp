@@ -65,7 +65,8 @@ void CoinWidget::OnFrame()
         Step();
     } else {
         m_audioPlayed = false;
-        Riredara::Audio->Stop(AudioAccess::CHANNEL_SFX);
+        Riredara::Audio->StopSFX(Sounds().CoinWidgetTallyUp);
+        Riredara::Audio->StopSFX(Sounds().CoinWidgetTallyDown);
     }
 }
 
@@ -84,11 +85,14 @@ void CoinWidget::Step()
     SetMoney();
 }
 
+std::string CoinWidget::GetFormattedMoneyText() const
+{
+    return m_localised && Riredara::Localisation ? MoneyHelper::Format(static_cast<double>(m_followValue))
+                                                 : m_currencyPrefix + std::to_string(m_followValue) + m_currencySuffix;
+}
+
 void CoinWidget::SetMoney()
 {
-    if (!m_currentMoney)
-        return; // it is only heard
-    m_currentMoney->SetText(m_localised && Riredara::Localisation
-                                ? MoneyHelper::Format(static_cast<double>(m_followValue))
-                                : m_currencyPrefix + std::to_string(m_followValue) + m_currencySuffix);
+    if (m_currentMoney) // or it is only heard
+        m_currentMoney->SetText(GetFormattedMoneyText());
 }

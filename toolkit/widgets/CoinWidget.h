@@ -18,12 +18,16 @@ public:
     void OnEnabled() override { ShowBalance(); }
     void OnFrame() override;
 
+protected:
+    // For a game that writes its money in another way, or elsewhere.
+    virtual std::string GetFormattedMoneyText() const;
+    virtual void SetMoney();
+
 private:
     void ShowBalance();
     void TakeBalance(std::int64_t newAmount, const std::string& currencyID, std::int64_t difference);
     void TakeVisibility(const std::string& currencyID, bool isVisible);
     void Step();
-    void SetMoney();
 
     std::string m_currencyID;
     Ref<Label> m_currentMoney;

@@ -93,6 +93,11 @@ TEST_F(AudioManagerTest, AChannelPlaysOneClipAtATimeAndTellsOfItsEnd)
 
     audio->PlaySFX(tap, {.channel = AudioManager::CHANNEL_ONESHOT});
     EXPECT_TRUE(world.Find("Sound"));
+    audio->PlaySFX(bell, {.looping = true});
+    audio->StopSFX(tap); // it isn't there any more
+    EXPECT_TRUE(Source(AudioManager::CHANNEL_SFX).IsPlaying());
+    audio->StopSFX(bell);
+    EXPECT_FALSE(Source(AudioManager::CHANNEL_SFX).IsPlaying());
     EXPECT_THAT(complaints, IsEmpty());
     audio->Stop(AudioManager::CHANNEL_PROJECT_9);
     EXPECT_THAT(complaints, ElementsAre("\nAUDIO :: Channel index out of range, no channel will stop"));

@@ -24,7 +24,10 @@ protected:
         {
             heard += &sound == &Sounds().CoinWidgetTallyUp ? "up " : "down ";
         }
-        void Stop(int) override { heard += "stop "; }
+        void StopSFX(const AudioClipReference& sound, int) override
+        {
+            heard += &sound == &Sounds().CoinWidgetTallyUp ? "still " : "";
+        }
         std::string heard;
     };
 
@@ -70,7 +73,7 @@ TEST_F(Wallet, CountsToTheNewBalance)
     bank.AddMoney(20, "", "", "coin");
     bank.AddMoney(7, "", "", "gem");
     EXPECT_THAT(Watch(), ElementsAre("50", "55", "58", "61", "63", "64", "65", "66", "67", "68", "69", "70"));
-    EXPECT_EQ(ear.heard, "up stop ");
+    EXPECT_EQ(ear.heard, "up still ");
 
     bank.Purchase(60, "", "coin");
     bank.AddMoney(1, "", "", "coin"); // the count of the first ends where it was going
