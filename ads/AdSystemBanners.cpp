@@ -213,7 +213,7 @@ void AdSystemBanners::HandleClicked()
 {
     LogAds("Banner Ad - clicked event");
     SendUlveraAdEvent(AdInteraction::CLICKED);
-    Riredara::Analytics->LogEventImmediate(AdClickedEvent(Pointer(GetImpression()), m_currentAdLocation));
+    Riredara::Analytics->LogEventImmediate(AdClickedEvent(Pointer(GetImpression()), std::nullopt));
 }
 
 void AdSystemBanners::HandleScreenPresented()
@@ -221,7 +221,7 @@ void AdSystemBanners::HandleScreenPresented()
     LogAds("Banner Ad - screen presented event");
     SendUlveraAdEvent(AdInteraction::SHOWN);
     if (const auto ad = GetImpression())
-        Riredara::Analytics->LogEventImmediate(AdPaidEvent(&*ad, m_currentAdLocation));
+        Riredara::Analytics->LogEventImmediate(AdPaidEvent(&*ad, std::nullopt));
     else
         Debugger::Exception(std::runtime_error(
             std::string("Ad System Banners::ProviderAdScreenPresentedEvent - Impression Data is null.")

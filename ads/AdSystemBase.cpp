@@ -99,7 +99,7 @@ void AdSystemBase::SendUlveraAdEvent(AdInteraction interaction, int waterfallCho
     if (interaction == DOWNLOADED && m_requestStartTime > 0)
         schema.SetLoadTime(Time::SteadyMilliseconds() - m_requestStartTime);
     const AdFormat format = m_kind.format;
-    if (interaction == TRIGGERED && (format == AdFormat::INTERSTITIAL || format == AdFormat::REWARD))
+    if (format == AdFormat::INTERSTITIAL || format == AdFormat::REWARD)
         schema.SetAdFormat(m_kind.word);
     if (isNoFill) {
         schema.SetNoFill(true);

@@ -271,6 +271,7 @@ void AdSystemInterstitials::HandleStarted(const CoreAdImpressionData&)
 void AdSystemInterstitials::HandleFinished(Text)
 {
     LogAds("Interstitial Ad - finished event ");
+    s_isAdShowing = false; // whoever leaves the game in the moment in which one opens has never been shown it
     const std::string location = m_currentAdLocation;
     const CoreMediatorImpressionData* const ad = RefreshImpressionData();
     SendUlveraAdEvent(AdInteraction::COMPLETED);

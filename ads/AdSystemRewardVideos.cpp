@@ -45,6 +45,7 @@ void AdSystemRewardVideos::ShowRewardAd(const std::string& location, Callback<Vi
     }
     m_currentAdLocation = location;
     m_currentAdOpportunityId = GenerateUniqueAdId();
+    m_hasToldFailure = false;
     if (!m_initialised) {
         LogAds("ShowRewardAd() reward system is not initialised yet");
         onFinish(VideoResult::Failed);
@@ -218,7 +219,8 @@ void AdSystemRewardVideos::HandleRewarded()
 void AdSystemRewardVideos::HandleShowFailed(int code, Text error)
 {
     LogAds("Rewarded Ad - failed errorCode: " + std::to_string(code) + ", desc: " + error);
-    SendUlveraAdEvent(AdInteraction::FAILED);
+    if (!std::exchange(m_hasToldFailure, true)) // the blocker may try in vain more than once
+        SendUlveraAdEvent(AdInteraction::FAILED);
     if (code != NO_INTERNET && m_rewardAdBlocker) {
         m_rewardAdBlocker->AdShowFailed();
         if (m_rewardAdBlocker && !m_rewardAdBlocker->IsFinished()) {

@@ -46,6 +46,7 @@ private:
     void HandlePaid();
 
     bool m_initialised = false;
+    bool m_hasToldFailure = false; // of this request
     Callback<VideoResult> m_adCallback;
     Ref<RewardAdBlocker> m_rewardAdBlocker;
     ClearAdWatch m_clearAdWatch;

@@ -11,10 +11,10 @@
 
 namespace {
 
-// The last one holds from then on; a place without any asks for nothing.
+// The last one holds from then on.
 float GetThreshold(const std::vector<float>& thresholds, int reached)
 {
-    return thresholds.empty() ? 0 : thresholds[std::min(static_cast<std::size_t>(reached), thresholds.size()) - 1];
+    return thresholds[std::min(static_cast<std::size_t>(reached), thresholds.size()) - 1];
 }
 
 } // namespace
@@ -60,6 +60,8 @@ InterstitialVerdict MetricAdaptiveAdsCoolDownSystem::CheckIntLocationAndCoolDown
     ++m_numIntLocationsReached;
     LogAds("CheckIntLocationAndCoolDown - interstitial locations reached : "
            + std::to_string(m_numIntLocationsReached));
+    if (location->impressionsThreshold.empty()) // nobody has said how much is too much there
+        return {"PLAYER_AD_SCORE_SETTINGS_MISSING"};
     const double score =
         PlayerAdScoreCalculator::CalculatePlayerAdScore(settings->playerAdScore, opportunity.impressionRevenue);
     float threshold = GetThreshold(location->impressionsThreshold, m_numIntLocationsReached);

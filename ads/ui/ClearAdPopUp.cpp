@@ -25,10 +25,11 @@ void ClearAdPopUp::OnFrame()
     m_secondsUntilSeen -= Time::UnscaledDelta();
     if (m_secondsUntilSeen > 0)
         return;
-    auto* const look = Get<CanvasGroup>();
-    look->SetAlpha(1);
-    look->SetInteractable(true);
-    look->SetBlocksPointer(true);
+    Get<CanvasGroup>()->SetAlpha(1);
+    Owner()->ForEachInChildren<CanvasGroup>(true, [](CanvasGroup& part) {
+        part.SetInteractable(true);
+        part.SetBlocksPointer(true);
+    });
     PlayAnimation("Intro", {});
 }
 

@@ -2,8 +2,8 @@
 
 #include "toolkit/popups/PopUpBase.h"
 
-// Lies beneath every full-screen ad, unseen. Where an ad has gone without saying so, it comes up after a moment and
-// lets the player back into the game. There is one at the most.
+// Lies beneath every full-screen ad, unseen, and keeps fingers from the game until that has its answer. Where an ad has
+// gone without saying so, it comes up after a moment and lets the player back. There is one at the most.
 class ClearAdPopUp : public AddressablePopup {
 public:
     static void ClosePopUp(); // if there is one

@@ -51,8 +51,10 @@ void SocialFollowPopup::OnFocus(bool)
 
 void SocialFollowPopup::OnClosePressed()
 {
+    if (m_closing.IsRunning() || IsClosing())
+        return; // it was the second of two taps
     m_onClosePressed();
-    StartRoutine(PressThen(m_closeButton, {this, &SocialFollowPopup::CloseAloud}));
+    m_closing = StartRoutine(PressThen(m_closeButton, {this, &SocialFollowPopup::CloseAloud}));
 }
 
 Routine SocialFollowPopup::PressThen(Ref<Animator> button, Callback<> action)

@@ -37,6 +37,7 @@ private:
 
     Ref<Animator> m_followButton;
     RoutineHandle m_press; // of it, and the way to the page
+    RoutineHandle m_closing;
     Callback<> m_onFollowClicked;
     Callback<> m_onClosePressed;
 

@@ -54,7 +54,7 @@ struct AnalyticsParameters {
     Text AdAuctionType{"ad_auction_type", "How the auction was held"};
     Text AdCreativeId{"ad_creative_id", "What was shown; several names are separated by blanks"};
     Int AdNoLoadErrorCode{"ad_no_load_error_code", "Why the mediator has no ad"};
-    Text AdPlacement{"ad_placement", "The place in the game"};
+    OptionalText AdPlacement{"ad_placement", "The place in the game; none of a banner"};
     Bool AdShow{"ad_show", "Whether an ad was shown"};
     Text AdNoShowContext{"ad_no_show_context", "Why not"};
 

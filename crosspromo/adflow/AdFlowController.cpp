@@ -8,12 +8,30 @@
 #include "engine/window/OpenUrl.h"
 #include "settings/FirebaseCoreSettingsManager.h"
 
+namespace {
+
+void LogSequence(const std::string& text)
+{
+    LogXPromo({"CreativeSequenceManager"}, text);
+}
+
+std::string NameOf(const CampaignCreatives& creative)
+{
+    return creative.asset_type + " (stage_type: " + creative.stage_type + ")";
+}
+
+} // namespace
+
 void AdFlowController::DisplayAd(const CrossPromoAdInfo& adInfo, INativePlatformHandler& platform, Listener listener)
 {
     m_adInfo = adInfo;
     m_nativePlatformHandler = &platform;
     m_listener = std::move(listener);
     platform.OnStoreOverlayDismissed += {this, &AdFlowController::OnStoreOverlayDismissed};
+    const std::vector<CampaignCreatives>& creatives = adInfo.campaign.campaignAd->creatives;
+    for (const CampaignCreatives& creative : creatives)
+        LogSequence("Added creative to sequence: " + NameOf(creative));
+    LogSequence("Initialised with " + std::to_string(creatives.size()) + " creative(s) in sequence");
     if (QXConfig::Appsflyer().m_enableAppsflyer)
         m_attributionHandler = new CrossPromoAdAttributionHandler(adInfo);
     if (m_uiManager.CreateAdCanvas())
@@ -48,9 +66,17 @@ void AdFlowController::MoveToNextCreative()
 {
     LeaveCreative();
     const std::vector<CampaignCreatives>& creatives = m_adInfo->campaign.campaignAd->creatives;
-    while (m_nextCreative < creatives.size())
-        if (DisplayCreative(creatives[m_nextCreative++]))
+    while (m_nextCreative < creatives.size()) {
+        if (m_nextCreative > 0)
+            LogSequence("Moving from creative " + std::to_string(m_nextCreative) + " to next");
+        const CampaignCreatives& creative = creatives[m_nextCreative++];
+        LogSequence("Requesting creative " + GetProgressString() + ": " + NameOf(creative));
+        if (DisplayCreative(creative))
             return;
+        Debugger::Error("[AdFlowController] Failed to create renderer for " + creative.asset_type);
+    }
+    LogSequence("All creatives completed");
+    LogXPromo("[AdFlowController] All creatives completed, closing ad");
     CompleteAdFlow(m_hasShownCreative ? "" : "None of its creatives could be shown");
 }
 
@@ -74,8 +100,8 @@ bool AdFlowController::DisplayCreative(const CampaignCreatives& creative)
     m_currentRenderer = &renderer;
     m_hasFinishedCreative = false;
     m_creativeStart = Time::RealSinceStart();
-    InitialiseCreativeTimers(creative);
     ShowSmartBanner(renderer.SupportsSmartBanner());
+    InitialiseCreativeTimers(creative);
     return true;
 }
 
@@ -98,7 +124,8 @@ void AdFlowController::InitialiseCreativeTimers(const CampaignCreatives& creativ
     };
     if (creative.IsEndCard()) {
         ShowUIButtons();
-        m_currentRenderer->GetCloseButton()->Lock();
+        if (CountdownButton* const close = m_currentRenderer->GetCloseButton())
+            close->Lock();
         m_timerManager.InitialiseTimers(0, seconds(TimerType::CLOSE), seconds(TimerType::AUTO_CLICK));
         if (seconds(TimerType::CLOSE) <= 0)
             OnTimerCompleted(TimerType::CLOSE);
@@ -106,12 +133,13 @@ void AdFlowController::InitialiseCreativeTimers(const CampaignCreatives& creativ
     }
     const float skip = seconds(ad.adType == AdFormat::REWARD ? TimerType::CLOSE : TimerType::SKIP);
     m_timerManager.InitialiseTimers(skip, 0, 0);
+    m_isExitMissing = false;
     if (auto* const page = dynamic_cast<Html5CreativeRenderer*>(m_currentRenderer.Get())) {
         page->SetTimer(isLast ? TimerType::CLOSE : TimerType::SKIP, skip);
         return;
     }
     ShowUIButtons();
-    m_uiManager.ShowExit(isLast);
+    m_isExitMissing = !m_uiManager.ShowExit(isLast);
     if (skip <= 0)
         OnTimerCompleted(TimerType::SKIP);
 }
@@ -123,15 +151,34 @@ void AdFlowController::ShowUIButtons()
                                .info = {this, &AdFlowController::OnInfoPressed}});
 }
 
+// Where the button is missing that the player waits for, the ad goes on without him.
 void AdFlowController::OnTimerCompleted(TimerType type)
 {
     CountdownButton* const close = m_currentRenderer->GetCloseButton();
-    if (type == TimerType::SKIP)
+    if (type == TimerType::AUTO_CLICK) {
+        ClickByItself();
+    } else if (type == TimerType::SKIP) {
         m_uiManager.EnableExit();
-    else if (type == TimerType::CLOSE && close)
+        if (m_isExitMissing)
+            MoveToNextCreative();
+    } else if (close) {
         close->Unlock();
-    else if (type == TimerType::AUTO_CLICK && m_currentRenderer->AutoClickAllowed())
-        TriggerClick(true);
+        LogXPromo("[EndCardCreativeRenderer] Close button enabled");
+    } else {
+        CompleteAdFlow();
+    }
+}
+
+void AdFlowController::ClickByItself()
+{
+    LogXPromo("[AdFlowController] Auto-click timer completed");
+    if (!m_currentRenderer->AutoClickAllowed()) {
+        Debugger::Warning("[AdFlowController] Auto-click timer completed but conditions not met (end card state, user "
+                          "interaction, or timer already stopped)");
+        return;
+    }
+    LogXPromo("[AdFlowController] Auto-clicking end card GET button - triggering store open");
+    TriggerClick(true);
 }
 
 bool AdFlowController::IsTooEarly() const

@@ -31,6 +31,7 @@ private:
     void InitialiseCreativeTimers(const CampaignCreatives& creative);
     void ShowUIButtons();
     void OnTimerCompleted(TimerType type);
+    void ClickByItself();
     std::string GetProgressString() const;
     bool IsTooEarly() const; // for a tap to be meant
     bool IsNewClick();
@@ -60,6 +61,7 @@ private:
     Ref<CreativeRendererBase> m_currentRenderer;
     double m_creativeStart = 0; // as Time::RealSinceStart
     double m_lastClick = -1000;
+    bool m_isExitMissing = false; // of this creative
     bool m_hasShownCreative = false; // any of them
     bool m_hasFinishedCreative = false; // this one, by itself
     bool m_isSmartBannerShown = false;

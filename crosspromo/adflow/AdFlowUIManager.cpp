@@ -24,20 +24,24 @@ SceneObject* AdFlowUIManager::CreateCreativeContainer()
     if (m_creativeContainer)
         m_creativeContainer->DestroyAfter(SecondsToCover);
     m_creativeContainer = LoadCrossPromoPrefab("CreativeContainer", *m_adContainer);
+    if (!m_creativeContainer)
+        Debugger::Error("[AdFlowUIManager] Failed to load CreativeContainer prefab!");
     return m_creativeContainer.Get();
 }
 
 SceneObject* AdFlowUIManager::AddButton(const char* prefab, const Callback<>& pressed)
 {
     SceneObject* const button = LoadCrossPromoPrefab(prefab, *m_adContainer);
-    if (button)
-        button->Get<Button>()->OnClicked += pressed;
+    auto* const press = button ? button->Get<Button>() : nullptr;
+    if (!press)
+        return nullptr;
+    press->OnClicked += pressed;
     return button;
 }
 
 void AdFlowUIManager::ShowUIButtons(const Pressed& pressed)
 {
-    if (!m_infoButton) {
+    if (!std::exchange(m_hasMadeButtons, true)) {
         m_skipButton = AddButton("SkipButton", pressed.skip);
         m_closeButton = AddButton("CloseButton", pressed.close);
         m_infoButton = AddButton("InfoButton", pressed.info);
@@ -47,14 +51,15 @@ void AdFlowUIManager::ShowUIButtons(const Pressed& pressed)
             button->SetSiblingIndex(-1);
 }
 
-void AdFlowUIManager::ShowExit(bool isLast)
+bool AdFlowUIManager::ShowExit(bool isLast)
 {
     SceneObject* const button = isLast ? m_closeButton.Get() : m_skipButton.Get();
     m_exit = button ? button->Get<CountdownButton>() : nullptr;
     if (!m_exit)
-        return;
+        return false;
     m_exit->Lock();
     button->SetActive(true);
+    return true;
 }
 
 void AdFlowUIManager::HideExit()

@@ -18,7 +18,7 @@ public:
     SceneObject* CreateCreativeContainer();
 
     void ShowUIButtons(const Pressed& pressed); // for anything but a page
-    void ShowExit(bool isLast); // the way past this creative, or out of the ad, locked
+    bool ShowExit(bool isLast); // the way past this creative, or out of the ad, locked; false if there is none
     void HideExit();
     void EnableExit();
     void UpdateCountdown(const AdTimerManager& timers);
@@ -27,11 +27,12 @@ public:
     void DestroyNow();
 
 private:
-    SceneObject* AddButton(const char* prefab, const Callback<>& pressed);
+    SceneObject* AddButton(const char* prefab, const Callback<>& pressed); // null if there is none
 
     Ref<SceneObject> m_canvas; // a phone's screen of its own, over everything in the game
     Ref<SceneObject> m_adContainer; // on that; all the rest is in it
     Ref<SceneObject> m_creativeContainer;
+    bool m_hasMadeButtons = false;
     Ref<SceneObject> m_skipButton, m_closeButton, m_infoButton;
     Ref<CountdownButton> m_exit; // the one of the first two that is shown
 };

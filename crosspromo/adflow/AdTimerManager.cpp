@@ -1,5 +1,6 @@
 #include "crosspromo/adflow/AdTimerManager.h"
 
+#include "crosspromo/XPromoLog.h"
 #include "engine/scene/Time.h"
 
 #include <algorithm>
@@ -8,6 +9,21 @@ void AdTimerManager::InitialiseTimers(float skipTimer, float closeTimer, float a
 {
     m_timers = {{{skipTimer, skipTimer > 0}, {closeTimer, closeTimer > 0}, {autoClickTimer, autoClickTimer > 0}}};
     m_startTime = Time::RealSinceStart();
+    LogXPromo("[AdTimerManager] Timers initialised - skip:" + std::to_string(skipTimer)
+              + "s close:" + std::to_string(closeTimer) + "s auto:" + std::to_string(autoClickTimer)
+              + "s at unscaledTime:" + std::to_string(m_startTime));
+}
+
+void AdTimerManager::ResetTimers()
+{
+    m_timers = {};
+    LogXPromo("[AdTimerManager] All timers reset");
+}
+
+void AdTimerManager::StopAutoClickTimer()
+{
+    if (std::exchange(m_timers[static_cast<std::size_t>(TimerType::AUTO_CLICK)].isActive, false))
+        LogXPromo("[AdTimerManager] Auto-click timer stopped due to user interaction");
 }
 
 // Whoever hears of one may reset the others.
@@ -19,6 +35,8 @@ void AdTimerManager::UpdateTimers()
         if (!timer.isActive || elapsed < timer.duration)
             continue;
         timer.isActive = false;
+        constexpr const char* Names[] = {"Skip", "Close", "Auto-click"};
+        LogXPromo(std::string("[AdTimerManager] ") + Names[static_cast<std::size_t>(type)] + " timer completed");
         m_completed(type);
     }
 }

@@ -16,8 +16,8 @@ public:
 
     void InitialiseTimers(float skipTimer, float closeTimer, float autoClickTimer);
     void UpdateTimers(); // every frame
-    void StopAutoClickTimer() { m_timers[static_cast<std::size_t>(TimerType::AUTO_CLICK)].isActive = false; }
-    void ResetTimers() { InitialiseTimers(0, 0, 0); }
+    void StopAutoClickTimer();
+    void ResetTimers();
 
     float GetTimeRemaining(TimerType type) const;
     float GetTimerProgress(TimerType type) const; // the share that is left: 1 at the start

@@ -6,6 +6,7 @@
 #include "crosspromo/adflow/ImageCreativeRenderer.h"
 #include "crosspromo/adflow/VideoCreativeRenderer.h"
 #include "crosspromo/campaigns/CrossPromotionConfig.h"
+#include "crosspromo/XPromoLog.h"
 #include "engine/content/Template.h"
 
 std::filesystem::path CreativeRendererBase::GetFile() const
@@ -15,8 +16,10 @@ std::filesystem::path CreativeRendererBase::GetFile() const
 
 CreativeRendererBase& CreateCreativeRenderer(const CampaignCreatives& creative, SceneObject& container)
 {
-    if (creative.IsEndCard())
+    if (creative.IsEndCard()) {
+        LogXPromo("[CreativeRendererFactory] Creating EndCardCreativeRenderer for " + creative.asset_type);
         return *container.Add<EndCardCreativeRenderer>();
+    }
     switch (creative.GetAssetType()) {
     case AssetType::MP4: return *container.Add<VideoCreativeRenderer>();
     case AssetType::JPG:

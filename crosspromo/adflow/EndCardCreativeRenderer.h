@@ -11,7 +11,7 @@ public:
     CountdownButton* GetCloseButton() const override { return m_closeButton.Get(); }
 
     bool StartRendering() override;
-    void StopRendering() override { }
+    void StopRendering() override;
 
 private:
     Ref<CountdownButton> m_closeButton;

@@ -44,7 +44,9 @@ bool Html5CreativeRenderer::StartRendering()
     m_webView->OnPageFinished += {this, &Html5CreativeRenderer::OnPageFinished};
     m_webView->OnMessageReceived += {this, &Html5CreativeRenderer::HandleHtml5Message};
     m_webView->OnMraidMessageReceived += {this, &Html5CreativeRenderer::HandleMraidMessage};
+    LogXPromo("[HTML5CreativeRenderer] Loading HTML5 content from: " + GetFile().string());
     m_webView->Load(GetFile());
+    LogXPromo("[HTML5CreativeRenderer] HTML5 WebView created successfully");
     m_wait = StartRoutine(WaitForPage());
     return true;
 }
@@ -67,6 +69,7 @@ void Html5CreativeRenderer::OnPageStarted(const std::string& url)
           "window.mraidbridge.setPlacementType(mraid.INTERSTITIAL);", "window.mraidbridge.setIsViewable(true);",
           "window.mraidbridge.notifyStateChangeEvent();", "window.mraidbridge.notifyViewableChangeEvent();"})
         m_webView->EvaluateJavaScript(script);
+    LogXPromo("[HTML5CreativeRenderer] MRAID support injected");
 }
 
 void Html5CreativeRenderer::OnPageFinished(int status, const std::string& url)
@@ -81,6 +84,7 @@ void Html5CreativeRenderer::OnPageFinished(int status, const std::string& url)
     m_webView->AddJavaScript(Script("TovaloHTMLInject"));
     m_webView->EvaluateJavaScript(Call("setSize", {size.x, size.y}));
     m_webView->EvaluateJavaScript("window.mraidbridge.fireReadyEvent();");
+    LogXPromo("[HTML5CreativeRenderer] Tovalo HTML support injected");
     InitialiseHtml5UI();
     OnCreativeShown.Raise();
 }
@@ -100,6 +104,7 @@ void Html5CreativeRenderer::InitialiseHtml5UI() const
     calls.push_back(Call("initInfoButton"));
     for (const std::string& call : calls)
         m_webView->EvaluateJavaScript(call);
+    LogXPromo("[HTML5CreativeRenderer] HTML5 UI initialised");
 }
 
 void Html5CreativeRenderer::DisableVideoControls() const
@@ -117,12 +122,16 @@ void Html5CreativeRenderer::OnFocus(bool focused)
 void Html5CreativeRenderer::HandleHtml5Message(const std::string& path)
 {
     LogXPromo("[HTML5CreativeRenderer] HTML5 message received: " + path);
+    const auto press = [](const char* button, const Event<>& event) {
+        LogXPromo(std::string("[HTML5CreativeRenderer] ") + button + " button clicked");
+        event.Raise();
+    };
     if (path == "cta_clicked")
-        OnCreativeClicked.Raise();
+        press("CTA", OnCreativeClicked);
     else if (path == "skip_ad" || path == "close_ad")
-        OnSkipPressed.Raise();
+        press("Skip", OnSkipPressed);
     else if (path == "open_info")
-        OnInfoPressed.Raise();
+        press("Info", OnInfoPressed);
 }
 
 void Html5CreativeRenderer::HandleMraidMessage(const std::string& path)

@@ -8,6 +8,7 @@ class LoadingAndShowingHandler {
 public:
     struct Kind {
         const char* name; // in the log
+        std::string ad; // as it is called there
         const char* displayName; // of the object that an ad is on
         CrossPromoEvents::Format& events;
     };
@@ -32,6 +33,7 @@ private:
     void OnAdFailedToShow(const std::string& error);
     void OnAdClicked();
     void DestroyDisplay();
+    void Log(const char* what) const; // has become of the ad
 
     const Kind& m_kind;
     const std::unique_ptr<INativePlatformHandler> m_nativePlatformHandler = INativePlatformHandler::Create();

@@ -1,5 +1,6 @@
 #include "crosspromo/adflow/VideoCreativeRenderer.h"
 
+#include "crosspromo/XPromoLog.h"
 #include "engine/ui/Button.h"
 #include "platform/VideoPlayer.h"
 
@@ -11,13 +12,17 @@ bool VideoCreativeRenderer::StartRendering()
     display->Get<Button>()->OnClicked += [this] { OnCreativeClicked.Raise(); };
     m_videoPlayer = display->Get<VideoPlayer>();
     m_videoPlayer->OnPrepared += {this, &VideoCreativeRenderer::OnPrepared};
-    m_videoPlayer->OnError += [this](const std::string& problem) { OnCreativeFailed.Raise(problem); };
+    m_videoPlayer->OnError += [this](const std::string& problem) {
+        OnCreativeFailed.Raise("[VideoCreativeRenderer] Video error: " + problem);
+    };
+    LogXPromo("[VideoCreativeRenderer] Preparing video: " + GetFile().string());
     m_videoPlayer->Prepare(GetFile());
     return true;
 }
 
 void VideoCreativeRenderer::OnPrepared()
 {
+    LogXPromo("[VideoCreativeRenderer] Video prepared successfully");
     m_videoPlayer->Play();
     OnCreativeShown.Raise();
 }

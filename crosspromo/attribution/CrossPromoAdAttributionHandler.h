@@ -20,6 +20,7 @@ public:
 
 private:
     void SetParameter(const char* name, const std::string& value); // an empty one changes nothing
+    void LogParameters() const;
 
     AttributionService::Promotion m_attributionInfo;
     std::optional<std::string> m_cachedAttributionLink; // of the first answer

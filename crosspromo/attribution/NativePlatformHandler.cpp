@@ -1,6 +1,5 @@
 #include "crosspromo/attribution/NativePlatformHandler.h"
 
-#include "crosspromo/XPromoLog.h"
 #include "engine/content/Template.h"
 #include "engine/core/Log.h"
 #include "engine/window/Device.h"
@@ -15,8 +14,9 @@ std::unique_ptr<INativePlatformHandler> INativePlatformHandler::Create()
 
 void AndroidPlatformHandler::ShowNativeStore(const std::string& appId, bool)
 {
-    LogXPromo("[AndroidPlatformHandler] Showing the store for app: " + appId);
+    LogXPromo("[AndroidPlatformHandler] Showing Play Store for app: " + appId);
     OpenUrl("market://details?id=" + appId);
+    LogXPromo("[AndroidPlatformHandler] Opened Play Store");
 }
 
 void DefaultNativePlatformHandler::ShowNativeStore(const std::string& appId, bool isAutoClick)
@@ -24,6 +24,7 @@ void DefaultNativePlatformHandler::ShowNativeStore(const std::string& appId, boo
     constexpr const char* WebStore = "https://store.lectova.example/apps/details?id=";
     constexpr double SecondsToRead = 4;
     static Ref<SceneObject> s_notice;
+    LogXPromo("[DefaultPlatformHandler] Native store not supported, falling back to web");
     Log::Message("A phone would open its store now: " + appId);
     if (const Template* const look = Template::Load("Prefabs/Core/StoreNotice")) {
         if (s_notice)

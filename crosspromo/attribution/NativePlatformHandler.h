@@ -1,5 +1,6 @@
 #pragma once
 
+#include "crosspromo/XPromoLog.h"
 #include "engine/core/Event.h"
 
 #include <memory>
@@ -26,8 +27,14 @@ class AndroidPlatformHandler : public INativePlatformHandler {
 public:
     bool SupportsNativeStore() const override { return true; }
     void ShowNativeStore(const std::string& appId, bool isAutoClick) override;
-    void ShowSmartAppBanner(const std::string&) override { } // there are none
-    void DismissSmartAppBanner() override { }
+    void ShowSmartAppBanner(const std::string&) override
+    {
+        LogXPromo("[AndroidPlatformHandler] Smart App Banner not supported on Android");
+    }
+    void DismissSmartAppBanner() override
+    {
+        LogXPromo("[AndroidPlatformHandler] Smart App Banner dismiss not supported on Android");
+    }
 };
 
 // A device without a store has the store's web page, and a notice says what a phone would do. No browser opens that
@@ -36,6 +43,12 @@ class DefaultNativePlatformHandler : public INativePlatformHandler {
 public:
     bool SupportsNativeStore() const override { return false; }
     void ShowNativeStore(const std::string& appId, bool isAutoClick) override;
-    void ShowSmartAppBanner(const std::string&) override { }
-    void DismissSmartAppBanner() override { }
+    void ShowSmartAppBanner(const std::string&) override
+    {
+        LogXPromo("[DefaultPlatformHandler] Smart App Banner not supported on default platform");
+    }
+    void DismissSmartAppBanner() override
+    {
+        LogXPromo("[DefaultPlatformHandler] Smart App Banner dismiss not supported on default platform");
+    }
 };

@@ -35,11 +35,14 @@ std::shared_ptr<const CampaignDetails> GetCampaign(const std::string& id)
 {
     std::string problem = "the id is no name of a folder";
     try {
-        if (CrossPromotionConfig::IsPlainName(id))
-            if (const auto json = CrossPromotionConfig::ReadText(CrossPromotionConfig::CampaignsBasePath() / id
-                                                                     / CrossPromotionConfig::CampaignDetailsFileName,
-                                                                 problem))
-                return std::make_shared<const CampaignDetails>(CampaignLoader::ReadCampaignDetails(*json));
+        const auto json = CrossPromotionConfig::IsPlainName(id)
+            ? CrossPromotionConfig::ReadText(
+                CrossPromotionConfig::CampaignsBasePath() / id / CrossPromotionConfig::CampaignDetailsFileName, problem)
+            : std::nullopt;
+        if (json && json->empty())
+            LogXPromo("[CampaignLoader] FileTextJson is null or empty");
+        if (json)
+            return std::make_shared<const CampaignDetails>(CampaignLoader::ReadCampaignDetails(*json));
     } catch (const ReadError& error) {
         problem = error.what();
     }
@@ -53,6 +56,7 @@ CampaignLoader::CampaignLoader(Callback<const Campaigns&> loaded, Callback<const
     : m_loaded(std::move(loaded))
     , m_failed(std::move(failed))
 {
+    LogXPromo("[CampaignLoader] Initialising");
     LoadActiveCampaignConfigs();
 }
 
@@ -88,6 +92,7 @@ Routine CampaignLoader::Load()
     co_await NextFrame();
     const std::vector<std::string> ids = GetActiveCampaignIds();
     if (ids.empty()) {
+        LogXPromo("[CampaignLoader] No Active Campaigns found");
         m_failed("No Active Campaigns found");
         co_return;
     }

@@ -5,16 +5,33 @@
 #include "engine/core/Random.h"
 #include "settings/GameSettingsEvents.h"
 
+#include <boost/algorithm/string/case_conv.hpp>
 #include <boost/algorithm/string/predicate.hpp>
+
+namespace {
+
+void Log(const std::string& text)
+{
+    LogXPromo({"CampaignManager"}, text);
+}
+
+std::string TypeName(AdFormat adType)
+{
+    return boost::to_upper_copy(std::string(CrossPromoAd::GetName(adType)));
+}
+
+} // namespace
 
 CampaignManager::CampaignManager()
     : m_campaignLoader({this, &CampaignManager::OnCampaignsLoaded}, {this, &CampaignManager::OnCampaignsLoadFailed})
 {
+    Log("Initialising");
     GameSettingsEvents::GameSettingsUpdated += {this, &CampaignManager::UpdateCampaigns};
 }
 
 CampaignManager::~CampaignManager()
 {
+    Log("Disposing");
     GameSettingsEvents::GameSettingsUpdated -= {this, &CampaignManager::UpdateCampaigns};
 }
 
@@ -26,11 +43,13 @@ void CampaignManager::UpdateCampaigns()
 
 void CampaignManager::OnCampaignsLoaded(const CampaignLoader::Campaigns& campaigns)
 {
+    const std::string count = std::to_string(campaigns.size()) + " campaigns";
+    Log("Campaigns loaded successfully: " + count);
     m_availableAds.clear();
     for (const auto& campaign : campaigns)
         AddAdsOf(campaign);
     m_campaignsLoaded = true;
-    LogXPromo("[CampaignManager] Loaded " + std::to_string(campaigns.size()) + " campaigns");
+    Log("Loaded " + count);
     m_resourceValidator.ValidateResources(m_availableAds, {this, &CampaignManager::OnResourcesValidated});
 }
 
@@ -43,7 +62,8 @@ void CampaignManager::OnCampaignsLoadFailed(const std::string& error)
 
 void CampaignManager::OnResourcesValidated()
 {
-    LogXPromo("[CampaignManager] Resource validation completed");
+    Log("Resource validation completed");
+    LogXPromo("[CrossPromoEvents] CrossPromo initialized");
     CrossPromoEvents::OnCrossPromoInitialized.Raise();
 }
 
@@ -55,6 +75,10 @@ void CampaignManager::AddAdsOf(const std::shared_ptr<const CampaignDetails>& cam
                                              &CrossPromoSettings::CampaignSetting::campaignId);
         if (found != settings->campaigns.end())
             setting = {settings, &*found};
+        else
+            Debugger::Warning("[CampaignManager] Campaign " + campaign->object_id
+                                  + " is unknown to CrossPromoSettings, so nobody will see it",
+                              SharedSystems::XPROMO);
     }
     for (const CampaignAd& ad : campaign->ads)
         for (const std::string& name : ad.ad_types)
@@ -77,12 +101,26 @@ bool CampaignManager::AreResourcesAvailable(const CrossPromoAd& ad) const
     });
 }
 
+std::vector<CrossPromoAd> CampaignManager::FindAds(AdFormat adType)
+{
+    const std::string type = TypeName(adType);
+    std::vector<CrossPromoAd> ads = m_availableAds;
+    if (ads.empty())
+        Log("No ads available for " + type);
+    const auto keep = [&ads](const std::string& otherwise, auto isWanted) {
+        if (!ads.empty() && std::erase_if(ads, std::not_fn(isWanted)) && ads.empty())
+            Log(otherwise);
+    };
+    keep("Ad type " + type + " not available", [&](const CrossPromoAd& ad) { return ad.adType == adType; });
+    keep("No eligible ads for " + type, [this](const CrossPromoAd& ad) { return IsAdEligible(ad); });
+    keep("No ads with cached resources for " + type,
+         [this](const CrossPromoAd& ad) { return AreResourcesAvailable(ad); });
+    return ads;
+}
+
 std::optional<CrossPromoAd> CampaignManager::SelectCampaignWithWeights(AdFormat adType)
 {
-    std::vector<CrossPromoAd> ads;
-    for (const CrossPromoAd& ad : m_availableAds)
-        if (ad.adType == adType && IsAdEligible(ad) && AreResourcesAvailable(ad))
-            ads.push_back(ad);
+    std::vector<CrossPromoAd> ads = FindAds(adType);
     if (ads.empty())
         return {};
 
@@ -104,13 +142,15 @@ std::optional<CrossPromoAd> CampaignManager::SelectCampaignWithWeights(AdFormat 
 
 std::optional<CrossPromoAd> CampaignManager::GetCampaign(AdFormat adType)
 {
+    Log("Getting campaign for " + TypeName(adType));
     const std::optional<CrossPromoAd> ad = SelectCampaignWithWeights(adType);
     if (!ad) {
-        LogXPromo(std::string("[CampaignManager] No suitable campaign found for ") + CrossPromoAd::GetName(adType));
+        Log("No suitable campaign found for " + TypeName(adType));
         return {};
     }
-    const std::string key = ad->campaignDetails->object_id + "_" + ad->campaignAd->object_id;
-    LogXPromo("[CampaignManager] Recorded impression for " + key
-              + ", total: " + std::to_string(++m_impressionCounts[key]));
+    const std::string &campaign = ad->campaignDetails->object_id, &creative = ad->campaignAd->object_id;
+    Log("Selected campaign: " + campaign + ", creative: " + creative);
+    const std::string key = campaign + "_" + creative;
+    Log("Recorded impression for " + key + ", total: " + std::to_string(++m_impressionCounts[key]));
     return ad;
 }

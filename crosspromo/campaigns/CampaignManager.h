@@ -24,6 +24,7 @@ private:
     void AddAdsOf(const std::shared_ptr<const CampaignDetails>& campaign);
     bool IsAdEligible(const CrossPromoAd& ad);
     bool AreResourcesAvailable(const CrossPromoAd& ad) const;
+    std::vector<CrossPromoAd> FindAds(AdFormat adType); // that may be shown now
     std::optional<CrossPromoAd> SelectCampaignWithWeights(AdFormat adType);
 
     // It listens to the settings before this does, and so has them when the campaigns are read again.

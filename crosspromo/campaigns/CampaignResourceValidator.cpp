@@ -5,6 +5,9 @@
 
 void CampaignResourceValidator::ValidateResources(std::vector<CrossPromoAd> ads, Callback<> onComplete)
 {
+    LogXPromo(ads.empty()
+                  ? "[CampaignResourceValidator] No ads to validate"
+                  : "[CampaignResourceValidator] Starting validation for " + std::to_string(ads.size()) + " ads");
     m_routines.Run(Validate(std::move(ads), std::move(onComplete)));
 }
 
@@ -17,7 +20,10 @@ bool CampaignResourceValidator::IsResourceCached(const CampaignCreatives& creati
 Routine CampaignResourceValidator::Validate(std::vector<CrossPromoAd> ads, Callback<> onComplete)
 {
     constexpr double Pause = 0.05; // seconds, so that no frame has more than one file to look at
-    int total = 0, validated = 0;
+    std::size_t total = 0, validated = 0;
+    for (const CrossPromoAd& ad : ads)
+        total += ad.campaignAd->creatives.size();
+    LogXPromo("[CampaignResourceValidator] Validating " + std::to_string(total) + " resources");
     for (const CrossPromoAd& ad : ads)
         for (const CampaignCreatives& creative : ad.campaignAd->creatives) {
             const std::string name = creative.GetFileName();
@@ -27,10 +33,11 @@ Routine CampaignResourceValidator::Validate(std::vector<CrossPromoAd> ads, Callb
                 const bool isThere =
                     std::filesystem::is_regular_file(CrossPromotionConfig::GetResourceAssetsPath(name), unreadable);
                 m_resources[name] = isThere;
-                if (!isThere)
+                if (isThere)
+                    LogXPromo("[CampaignResourceValidator] Resource validated: " + name);
+                else
                     Debugger::Warning("[CampaignResourceValidator] Resource not found: " + name);
             }
-            ++total;
             validated += m_resources[name];
         }
     LogXPromo("[CampaignResourceValidator] Validation completed: " + std::to_string(validated) + "/"

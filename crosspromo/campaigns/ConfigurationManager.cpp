@@ -45,6 +45,9 @@ void ConfigurationManager::LoadCampaignSettings()
 {
     m_crossPromoSettings =
         Riredara::Firebase ? Riredara::Firebase->Get<CrossPromoSettings>("CrossPromoSettings") : nullptr;
+    if (m_crossPromoSettings)
+        LogXPromo("[CrossPromoSettingsProvider] Loaded " + std::to_string(m_crossPromoSettings->campaigns.size())
+                  + " campaigns from Firebase remote config");
 }
 
 std::shared_ptr<const CrossPromoSettings> ConfigurationManager::GetCampaignSettings()

@@ -14,11 +14,21 @@ namespace {
 
 constexpr double SecondsToAnswer = 10;
 
+// What travels openly can be changed on its way. Nobody is on the way within this machine.
+bool IsSafe(const std::string& address)
+{
+    constexpr std::string_view Here = "http://127.0.0.1:";
+    return address.starts_with("https://")
+        || (address.starts_with(Here)
+            && address.find_first_not_of("0123456789", Here.size()) == address.find('/', Here.size()));
+}
+
 // Waits for the answer; there is no game that could go on meanwhile.
 std::string Get(HttpRequest request)
 {
+    if (!IsSafe(request.address))
+        throw std::runtime_error(HttpRequest::ShowAddress(request.address) + " isn't an https address");
     const std::string address = HttpRequest::ShowAddress(request.address);
-    Log::Message("[CrossPromotion] Fetching " + address);
     std::optional<HttpResponse> answer;
     Http::Send(std::move(request), [&answer](const HttpResponse& heard) { answer = heard; });
     while (!answer) {
@@ -31,6 +41,16 @@ std::string Get(HttpRequest request)
                                             + std::to_string(answer->body.size()) + " bytes"
                                                           : answer->error));
     return answer->body;
+}
+
+// Says what it was for, if it fails.
+auto Try(const std::string& failure, auto attempt)
+{
+    try {
+        return attempt();
+    } catch (const std::exception& error) {
+        throw std::runtime_error(failure + error.what());
+    }
 }
 
 } // namespace
@@ -49,23 +69,38 @@ std::vector<std::string> CampaignService::FetchActiveCampaignIds() const
     const auto token = m_settings.adminTokens.find(m_environment);
     if (token == m_settings.adminTokens.end())
         throw std::runtime_error("there is no token for \"" + m_environment + "\"");
-    return CampaignLoader::ReadCampaignIds(
-        Get({.address = boost::replace_all_copy(m_settings.adminAddress, "{0}", m_environment) + "/api/v1/client/"
-                 + m_gameId + "/" + m_platform + "/active-campaigns",
-             .headers = {{"Content-Type", "application/json"}, {"Authorization", "Bearer " + token->second}},
-             .timeout = SecondsToAnswer}));
+    const std::string address = boost::replace_all_copy(m_settings.adminAddress, "{0}", m_environment)
+        + "/api/v1/client/" + m_gameId + "/" + m_platform + "/active-campaigns";
+    Log::Message("[CrossPromotion] Fetching active campaigns from: " + HttpRequest::ShowAddress(address));
+    const std::vector<std::string> ids = Try("Request failed: ", [&] {
+        return CampaignLoader::ReadCampaignIds(
+            Get({.address = address,
+                 .headers = {{"Content-Type", "application/json"}, {"Authorization", "Bearer " + token->second}},
+                 .timeout = SecondsToAnswer}));
+    });
+    Log::Message("[CrossPromotion] Parsed " + std::to_string(ids.size()) + " campaign IDs using new format");
+    return ids;
 }
 
 CampaignDetails CampaignService::FetchCampaignDetails(const std::string& campaignId) const
 {
-    return CampaignLoader::ReadCampaignDetails(
-        Get({.address = m_settings.campaignAddress + "/" + m_environment + "/campaigns/" + m_platform + "/" + m_gameId
-                 + "/" + campaignId + ".json",
-             .headers = {{"Content-Type", "application/json"}, {"User-Agent", m_settings.campaignUserAgent}},
-             .timeout = SecondsToAnswer}));
+    const std::string address = m_settings.campaignAddress + "/" + m_environment + "/campaigns/" + m_platform + "/"
+        + m_gameId + "/" + campaignId + ".json";
+    Log::Message("[CrossPromotion] Fetching campaign details from: " + HttpRequest::ShowAddress(address));
+    const std::string json = Try("Request failed for campaign " + campaignId + ": ", [&] {
+        return Get({.address = address,
+                    .headers = {{"Content-Type", "application/json"}, {"User-Agent", m_settings.campaignUserAgent}},
+                    .timeout = SecondsToAnswer});
+    });
+    const CampaignDetails details = Try("Failed to parse campaign details for " + campaignId + ": ",
+                                        [&] { return CampaignLoader::ReadCampaignDetails(json); });
+    Log::Message("[CrossPromotion] Successfully fetched details for campaign " + campaignId);
+    return details;
 }
 
 std::string CampaignService::DownloadAsset(const std::string& url) const
 {
-    return Get({.address = url, .headers = {{"User-Agent", m_settings.creativeUserAgent}}});
+    return Try("Failed to download asset from ", [&] {
+        return Get({.address = url, .headers = {{"User-Agent", m_settings.creativeUserAgent}}});
+    });
 }

@@ -58,22 +58,67 @@ void SaveCampaignIdsToFile(const std::vector<std::string>& ids, const fs::path& 
     for (const std::string& id : ids)
         list += (list.empty() ? "[\n  " : ",\n  ") + WriteRecord(CampaignIdItem{id});
     Write(folder / Config::ActiveCampaignsFileName, list + "\n]\n");
+    Log::Message("[CrossPromotion] Saved active campaigns to " + (folder / Config::ActiveCampaignsFileName).string());
+}
+
+// What an ad shows, each file once.
+class Assets {
+public:
+    Assets(const CampaignService& service, fs::path folder)
+        : m_service(service)
+        , m_folder(std::move(folder))
+    {
+        Write(m_folder / ".nomedia", ""); // a phone's gallery would list the pictures
+        Log::Message("[CrossPromotion] Created .nomedia file in " + m_folder.string());
+    }
+
+    void Download(const CampaignCreatives& creative)
+    {
+        const std::string& url = creative.file_url;
+        if (!m_downloaded.insert(url).second) {
+            Log::Message("[CrossPromotion] Skipping already downloaded URL: " + HttpRequest::ShowAddress(url));
+            return;
+        }
+        const fs::path file = m_folder / Plain(creative.GetFileName());
+        Log::Message("[CrossPromotion] Downloading asset from " + HttpRequest::ShowAddress(url) + " to "
+                     + file.string());
+        Write(file, m_service.DownloadAsset(url));
+    }
+
+private:
+    const CampaignService& m_service;
+    const fs::path m_folder;
+    std::set<std::string> m_downloaded;
+};
+
+void FetchCampaign(const CampaignService& service, const std::string& id, const fs::path& folder, Assets& assets)
+{
+    const CampaignDetails details = service.FetchCampaignDetails(Plain(id));
+    const fs::path file = folder / id / Config::CampaignDetailsFileName;
+    Write(file, Indented(WriteRecord(details)));
+    Log::Message("[CrossPromotion] Saved campaign details to " + file.string());
+    for (const CampaignAd& ad : details.ads)
+        for (const CampaignCreatives& creative : ad.creatives) {
+            const std::string name = "creative \"" + creative.creative_id + "\" of campaign " + id;
+            if (creative.file_url.empty()) {
+                Log::Warning("[CrossPromotion] Skipping the " + name + ": it has no address, so its ad won't be shown");
+                continue;
+            }
+            try {
+                assets.Download(creative);
+            } catch (const std::exception& error) {
+                throw std::runtime_error(name + ": " + error.what());
+            }
+        }
 }
 
 void Fetch(const CampaignService& service, const std::vector<std::string>& ids, const fs::path& folder)
 {
-    const fs::path assets = folder / Config::AssetsFolderName;
+    Log::Message("[CrossPromotion] Processing " + std::to_string(ids.size()) + " campaigns");
     SaveCampaignIdsToFile(ids, folder);
-    Write(assets / ".nomedia", ""); // a phone's gallery would list the pictures
-    std::set<std::string> downloaded;
-    for (const std::string& id : ids) {
-        const CampaignDetails details = service.FetchCampaignDetails(Plain(id));
-        Write(folder / id / Config::CampaignDetailsFileName, Indented(WriteRecord(details)));
-        for (const CampaignAd& ad : details.ads)
-            for (const CampaignCreatives& creative : ad.creatives)
-                if (downloaded.insert(creative.file_url).second)
-                    Write(assets / Plain(creative.GetFileName()), service.DownloadAsset(creative.file_url));
-    }
+    Assets assets(service, folder / Config::AssetsFolderName);
+    for (const std::string& id : ids)
+        FetchCampaign(service, id, folder, assets);
 }
 
 } // namespace
@@ -89,6 +134,7 @@ void PreBuildCampaignManager::ProcessCampaigns(const CampaignService& service, c
         return;
     }
     fs::remove_all(fresh);
+    Log::Message("[CrossPromotion] Creating fresh CrossPromotion folder");
     try {
         Fetch(service, ids, fresh);
     } catch (...) {
@@ -100,5 +146,7 @@ void PreBuildCampaignManager::ProcessCampaigns(const CampaignService& service, c
         fs::rename(folder, old);
     fs::rename(fresh, folder);
     fs::remove_all(old);
-    Log::Message("[CrossPromotion] Successfully processed " + std::to_string(ids.size()) + " campaigns");
+    Log::Message("[CrossPromotion] Cleaned up directory: " + old.string());
+    Log::Message("[CrossPromotion] Successfully processed " + std::to_string(ids.size()) + " out of "
+                 + std::to_string(ids.size()) + " campaigns");
 }

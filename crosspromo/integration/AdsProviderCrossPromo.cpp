@@ -1,5 +1,6 @@
 #include "crosspromo/integration/AdsProviderCrossPromo.h"
 
+#include "ads/AdsLog.h"
 #include "analytics/vocabulary/AnalyticsAccess.h"
 #include "analytics/vocabulary/SchemaCatalogue.h"
 #include "boot/Riredara.h"
@@ -9,26 +10,33 @@
 
 AdsProviderCrossPromo::~AdsProviderCrossPromo()
 {
+    LogXPromo("[AdsProviderCrossPromo] Disposing AdsProvider");
     CrossPromoEvents::OnCrossPromoInitialized -= {this, &AdsProviderCrossPromo::OnInitialised};
 }
 
 bool AdsProviderCrossPromo::IsDeviceSupported()
 {
     const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
-    return !settings || Device::Get().graphicsMegabytes >= settings->xPromo.graphicsMemorySize;
+    const bool isSupported = !settings || Device::Get().graphicsMegabytes >= settings->xPromo.graphicsMemorySize;
+    LogXPromo(isSupported ? "The device supports the XPromo system."
+                          : "[DeviceCompatibilityChecker] Your device does not meet criteria for graphics memory to "
+                            "show XPROMO.");
+    return isSupported;
 }
 
 void AdsProviderCrossPromo::Init()
 {
     if (m_campaignManager)
         return;
+    LogXPromo("[AdsProviderCrossPromo] initialising CrossPromo AdsProvider");
+    LogXPromo("[CrossPromoManager] Initialising Manager");
     if (!IsDeviceSupported()) {
-        LogXPromo(
-            "[DeviceCompatibilityChecker] Your device does not meet criteria for graphics memory to show XPROMO.");
+        LogXPromo("[CrossPromoManager] Device not supported, Manager initialisation aborted");
         return;
     }
     CrossPromoEvents::OnCrossPromoInitialized += {this, &AdsProviderCrossPromo::OnInitialised};
     m_campaignManager = std::make_unique<CampaignManager>();
+    LogXPromo("[CrossPromoManager] Manager initialised successfully");
 }
 
 void AdsProviderCrossPromo::OnInitialised()
@@ -61,11 +69,13 @@ bool AdsProviderCrossPromo::IsReady(AdFormat format) const
 
 void AdsProviderCrossPromo::Show(AdFormat format, const std::string& location, const Callback<>& adShowCalled)
 {
+    const std::string ad = format == AdFormat::REWARD ? "rewarded video" : "interstitial";
     if (!IsReady(format)) {
-        Debugger::Error(std::string("[AdsProviderCrossPromo] Cannot show ") + CrossPromoAd::GetName(format)
-                        + " - not ready");
+        Debugger::Error("[AdsProviderCrossPromo] Cannot show " + ad
+                        + (m_isInitialised ? " - not ready" : " - not initialised"));
         return;
     }
+    LogXPromo("[AdsProviderCrossPromo] Showing " + ad + " ad");
     FindProvider(format)->ShowAd(location);
     adShowCalled();
 }
@@ -107,14 +117,21 @@ std::optional<CoreMediatorImpressionData> AdsProviderCrossPromo::GetCoreImpressi
 
 void AdsProviderCrossPromo::SetCompetitorData(AdFormat format, const CoreCompetitorImpressionData& competitors)
 {
+    LogXPromo(std::string("[AdsProviderCrossPromo] Received competitor ")
+              + (format == AdFormat::REWARD ? "rewarded" : "interstitial") + " data: " + competitors.competitorName
+              + ", Revenue: " + Print(competitors.competitorBestBid));
     if (CrossPromoFormatProvider* const provider = FindProvider(format))
         provider->PendingImpressionData().SetCompetitorImpressionData(competitors);
 }
 
 void AdsProviderCrossPromo::SendCustomImpressionData(CrossPromoImpressionDataWrapper& ad, const char* type) const
 {
-    if (!ad.IsLoaded())
+    LogXPromo(std::string("[CrossPromoManager] SendCustomImpressionData type: AdImpressionUnifiedSchema, event: ")
+              + type);
+    if (!ad.IsLoaded()) {
+        Debugger::Error("[CrossPromoManager] SendCustomImpressionData - impression data is missing");
         return;
+    }
     const CrossPromoAdInfo& info = *ad.GetImpressionData();
     Riredara::Analytics->AddEvent(AdImpressionUnifiedSchema({.type = type,
                                                              .mediatorName = GetProviderName(),
@@ -127,4 +144,5 @@ void AdsProviderCrossPromo::SendCustomImpressionData(CrossPromoImpressionDataWra
                                                              .uniqueId = ad.GetAdUniqueID(),
                                                              .creativeId = ad.GetCreativeId(),
                                                              .loadTime = 0}));
+    LogXPromo(std::string("[CrossPromoManager] Analytics event sent: ") + type);
 }

@@ -9,9 +9,9 @@
 using Events = AdsProviderEvents;
 
 const CrossPromoFormatProvider::Kind CrossPromoFormatProvider::Interstitials{
-    "CrossPromoInterstitialsProvider", InterstitialAdEvents, LoadingAndShowingHandler::Interstitials};
+    "CrossPromoInterstitialsProvider", "interstitial", InterstitialAdEvents, LoadingAndShowingHandler::Interstitials};
 const CrossPromoFormatProvider::Kind CrossPromoFormatProvider::RewardedVideos{
-    "CrossPromoRewardedVideosProvider", RewardVideoEvents, LoadingAndShowingHandler::RewardedVideos};
+    "CrossPromoRewardedVideosProvider", "rewarded video", RewardVideoEvents, LoadingAndShowingHandler::RewardedVideos};
 
 void CrossPromoFormatProvider::ForEachEvent(auto&& change)
 {
@@ -35,16 +35,23 @@ CrossPromoFormatProvider::CrossPromoFormatProvider(const Kind& kind, const AdsPr
     , m_pendingImpressionData(std::in_place)
 {
     ForEachEvent([this](auto& event, auto method) { event += {this, method}; });
+    Log("initialised");
 }
 
 CrossPromoFormatProvider::~CrossPromoFormatProvider()
 {
+    Log("Disposing");
     ForEachEvent([this](auto& event, auto method) { event -= {this, method}; });
 }
 
 void CrossPromoFormatProvider::Log(const std::string& text) const
 {
-    LogXPromo("[" + std::string(m_kind.name) + "] " + text);
+    LogXPromo({m_kind.name}, text);
+}
+
+void CrossPromoFormatProvider::LogEvent(const char* what) const
+{
+    Log(m_kind.handler.ad + " ad " + what + " event received");
 }
 
 void CrossPromoFormatProvider::LoadAd()
@@ -53,6 +60,7 @@ void CrossPromoFormatProvider::LoadAd()
         Log("Ad already loaded");
         return;
     }
+    Log("Loading " + m_kind.ad + " ad");
     m_pendingImpressionData.emplace().StartLoad();
     m_kind.tells.onLoad.Raise(m_adsProvider, m_kind.tells.word, m_pendingImpressionData->GetAdRequestUniqueID());
     m_handler.LoadAd(m_campaignManager.GetCampaign(m_kind.tells.adFormat));
@@ -66,7 +74,7 @@ Routine CrossPromoFormatProvider::LoadAdAfter(double seconds)
 
 void CrossPromoFormatProvider::ClearCurrentAd()
 {
-    Log("Clearing current ad and auto-loading next");
+    Log("Clearing current " + m_kind.ad + " ad and auto-loading next");
     m_handler.ClearAd();
     m_isAdLoaded = false;
     m_retryAttempt = 0;
@@ -76,7 +84,7 @@ void CrossPromoFormatProvider::ClearCurrentAd()
 
 void CrossPromoFormatProvider::ShowAd(const std::string& location)
 {
-    Log("Showing ad for location: " + location);
+    Log("Showing " + m_kind.ad + " ad for location: " + location);
     m_currentAdLocation = location;
     m_pendingImpressionData->SetAdLocation(location);
     m_isAdLoaded = false;
@@ -92,7 +100,7 @@ void CrossPromoFormatProvider::Finish()
 
 void CrossPromoFormatProvider::HandleLoaded(const CrossPromoAdInfo& ad)
 {
-    Log("Ad loaded: " + ad.campaignID + ", " + ad.appCreativeID);
+    LogEvent("loaded");
     m_pendingImpressionData->AdLoaded(ad);
     m_isAdLoaded = true;
     m_retryAttempt = 0;
@@ -102,6 +110,7 @@ void CrossPromoFormatProvider::HandleLoaded(const CrossPromoAdInfo& ad)
 void CrossPromoFormatProvider::HandleFailedToLoad()
 {
     constexpr int MostDoublings = 6;
+    LogEvent("failed to load");
     m_kind.tells.onLoadFailed.Raise(m_adsProvider, "", 0, m_pendingImpressionData->GetAdRequestUniqueID());
     const int delay = 1 << std::min(MostDoublings, ++m_retryAttempt);
     Log("Retrying ad load in " + std::to_string(delay) + "s (attempt " + std::to_string(m_retryAttempt) + ")");
@@ -110,6 +119,7 @@ void CrossPromoFormatProvider::HandleFailedToLoad()
 
 void CrossPromoFormatProvider::HandleStarted(const CrossPromoAdInfo& ad)
 {
+    LogEvent("show started");
     m_pendingImpressionData->AdPaid(ad);
     if (QXConfig::Analytics().m_enabled) {
         m_adsProvider.SendCustomImpressionData(*m_pendingImpressionData, "paid");
@@ -122,16 +132,19 @@ void CrossPromoFormatProvider::HandleStarted(const CrossPromoAdInfo& ad)
 
 void CrossPromoFormatProvider::HandleClicked(const CrossPromoAdInfo&)
 {
+    LogEvent("clicked");
     m_kind.tells.onClicked.Raise(m_currentAdLocation);
 }
 
 void CrossPromoFormatProvider::HandleSkipped(const CrossPromoAdInfo&)
 {
+    LogEvent("skipped");
     Events::OnRewardedVideoAdSkippedEvent.Raise();
 }
 
 void CrossPromoFormatProvider::HandleFinished(const CrossPromoAdInfo&)
 {
+    LogEvent("finished");
     if (m_kind.tells.adFormat == AdFormat::REWARD) {
         Events::OnRewardedVideoAdRewardedEvent.Raise();
     } else {
@@ -143,7 +156,7 @@ void CrossPromoFormatProvider::HandleFinished(const CrossPromoAdInfo&)
 
 void CrossPromoFormatProvider::HandleShowFailed(int code, const std::string& error)
 {
-    Log("Ad failed to show: " + error);
+    Log(m_kind.handler.ad + " ad failed to show: " + error);
     if (QXConfig::Analytics().m_enabled)
         m_adsProvider.SendCustomImpressionData(*m_pendingImpressionData, "error");
     if (m_kind.tells.adFormat == AdFormat::REWARD)

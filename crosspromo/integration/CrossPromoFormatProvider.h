@@ -15,6 +15,7 @@ public:
     // What the formats differ in.
     struct Kind {
         const char* name; // in the log
+        std::string ad; // as it is called there
         const FullScreenAdEvents& tells;
         const LoadingAndShowingHandler::Kind& handler;
     };
@@ -35,6 +36,7 @@ public:
 private:
     void ForEachEvent(auto&& change);
     void Log(const std::string& text) const;
+    void LogEvent(const char* what) const; // has become of the ad
     Routine LoadAdAfter(double seconds);
     void Finish();
 

@@ -111,7 +111,7 @@ void UpgradeButton::OnPressed()
 Routine UpgradeButton::ShowPress()
 {
     co_await NextFrame();
-    Play("UpgradeButton-Pressed", {this, &UpgradeButton::UpdateUI});
+    Play("UpgradeButton-Pressed", {this, &UpgradeButton::UpdateUI}, MOVES);
 }
 
 void UpgradeButton::BuyWithCoins()
@@ -167,7 +167,9 @@ void UpgradeButton::UpdateUI()
     if (isAtCap) {
         m_button->SetInteractable(false);
         Play("UpgradeButton-Maxed");
-    } else if (m_costType == CostType::MONEY) {
+    } else if (m_costType == CostType::VIDEO) {
+        Play("UpgradeButton-RV");
+    } else {
         m_button->SetInteractable(canAfford);
         Play(canAfford ? "UpgradeButton-Default" : "UpgradeButton-Disabled");
     }
@@ -191,10 +193,10 @@ void UpgradeButton::UpdateHint(bool isAtCap, bool canAfford)
         m_uiBlocker->SetActive(manager.AreAllHintsActive());
 }
 
-void UpgradeButton::Play(const char* state, Callback<> onFinished) const
+void UpgradeButton::Play(const char* state, Callback<> onFinished, int layer) const
 {
     if (m_animatorHelper && IsActive())
-        m_animatorHelper->Play(state, std::move(onFinished));
+        m_animatorHelper->Play(state, std::move(onFinished), 0, false, 0, layer);
 }
 
 void UpgradeButton::SpawnPressEffect() const
@@ -222,7 +224,7 @@ Routine UpgradeButton::Shake()
     for (;;) {
         co_await Seconds(m_waveDelay);
         if (m_costType == CostType::MONEY && CanAfford())
-            Play("UpgradeButton-Shake", {this, &UpgradeButton::UpdateUI});
+            Play("UpgradeButton-Shake", {this, &UpgradeButton::UpdateUI}, MOVES);
     }
 }
 

@@ -25,6 +25,7 @@ private:
     enum class CostType { MONEY, VIDEO };
     static constexpr float VFX_PRESS_SPAWN_TIME = 1; // seconds
     static constexpr const char* OFFER_PREFIX = "upgrade_";
+    static constexpr int LOOKS = 0, MOVES = 1; // layers of the animator: a press changes no colour
 
     void TakeMoneyChange(std::int64_t, const std::string&, std::int64_t) { UpdateUI(); }
     void TakeGameStart();
@@ -35,7 +36,7 @@ private:
     void UpdateUI();
     void UpdateHint(bool isAtCap, bool canAfford);
     bool CanAfford() const;
-    void Play(const char* state, Callback<> onFinished = {}) const;
+    void Play(const char* state, Callback<> onFinished = {}, int layer = LOOKS) const;
     void SpawnPressEffect() const;
     Routine ShowPress();
     Routine Shake();

@@ -2,6 +2,7 @@
 
 #include "ads/AdsManager.h"
 #include "ads/vocabulary/AdEvents.h"
+#include "analytics/vocabulary/AnalyticEvent.h"
 #include "analytics/vocabulary/AnalyticsAccess.h"
 #include "boot/CoreServices.h"
 #include "boot/GameCoreServices.h"
@@ -83,7 +84,9 @@ public:
     std::unique_ptr<AdsManager> ads;
     struct : AnalyticsAccess {
         void AddEvent(const ClosedSchema& event) override { schemas.push_back(event); }
+        void LogEventImmediate(const AnalyticEvent& event) override { events.push_back(event); }
         std::vector<ClosedSchema> schemas;
+        std::vector<AnalyticEvent> events;
     } analytics;
     TestProvider* a = nullptr;
     TestProvider* b = nullptr;
@@ -101,7 +104,7 @@ private:
             R"({ "locale": "en", "version": 1, "text": { "AdBreakPopup": { "CollectButton": "Collect", "ContinueButton": "Go on" } } })");
         add("Ads/RewardAdBlocker", R"({ "components": [ { "type": "RewardAdBlocker" } ] })");
         add("Ads/ClearAdsPopup", R"({ "components": [
-            { "type": "ClearAdPopUp" }, { "type": "CanvasGroup", "m_alpha": 0, "m_blocksPointer": false } ] })");
+            { "type": "ClearAdPopUp" }, { "type": "CanvasGroup", "m_alpha": 0 } ] })");
         const std::string parts = R"("m_interstitialRewardCoinDisplayUI": "Coins",
             "m_adBreakPopUpBackgroundImage": "Back", "m_interstitialRewardText": "Sum")";
         const std::string children = R"("children": [

@@ -75,3 +75,13 @@ TEST_F(Banners, GiveWayToTheAdsOfOthers)
     EXPECT_THAT(TakeAsked(), ElementsAre("hide banners"));
     EXPECT_THAT(b->asked, testing::Contains("load banner"));
 }
+
+TEST_F(Banners, HaveNoPlaceInTheGame)
+{
+    StartWith(R"(["A"])");
+    Events::OnBannerAdScreenPresentedEvent.Raise();
+    Events::OnBannerAdClickedEvent.Raise();
+    ASSERT_EQ(analytics.events.size(), 2u);
+    for (const AnalyticEvent& event : analytics.events)
+        EXPECT_FALSE(event.GetEventHashTable(true).contains("ad_placement")) << event.GetEventType();
+}

@@ -55,6 +55,7 @@ TEST_F(Interstitials, LetTheGameGoOnOnceWhateverHappens)
         void (*happens)();
     } cases[] = {
         {"watched", true, [] { Show(); }},
+        {"left before it has come", true, &Finish},
         {"can't be shown", true, [] { Events::OnInterstitialAdShowFailedEvent.Raise("no"); }},
         {"none is there", false, [] {}},
         {"never tells its end", true,
@@ -155,7 +156,7 @@ TEST_F(Interstitials, CountWhatThePlayerHasSeenLately)
     EXPECT_TRUE(ads->CanShowInterstitialAd("Hall")); // 0.5 + 0.5
     EXPECT_FALSE(ads->CanShowInterstitialAd("Hall"));
     EXPECT_TRUE(ads->CanShowInterstitialAd("Hall"));
-    EXPECT_TRUE(ads->CanShowInterstitialAd("Room"));
+    EXPECT_FALSE(ads->CanShowInterstitialAd("Room")); // where nobody has said how much is too much
 
     // An ad of a minute within the last two leaves a quarter of the score.
     AdEvents::OnFullscreenAdStartedEvent.Raise("A");

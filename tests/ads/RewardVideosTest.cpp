@@ -1,5 +1,7 @@
 #include "ads/ui/ClearAdPopUp.h"
 #include "ads/ui/RewardAdBlocker.h"
+#include "analytics/vocabulary/BaseSchema.h"
+#include "analytics/vocabulary/GameFacts.h"
 #include "tests/ads/AdsGame.h"
 
 #include <gmock/gmock.h>
@@ -188,4 +190,32 @@ TEST_F(RewardVideos, ComeFromWhoeverHasOneByThen)
     b->Load(AdFormat::REWARD);
     Events::OnRewardedVideoAdLoadedEvent.Raise(*b);
     EXPECT_THAT(b->asked, testing::Contains("video at Shop"));
+}
+
+TEST_F(RewardVideos, HaveFailedOnceHoweverOftenTheyAreTried)
+{
+    GameFacts::Source = [] { return GameFacts{.analyticsEnabled = true}; };
+    BaseSchema::IsValidEvent = [](auto&&...) { return true; };
+    Begin(OnlyA);
+    FinishLoading();
+    const auto countFailures = [this] {
+        return std::ranges::count_if(analytics.schemas, [](const ClosedSchema& event) {
+            EXPECT_TRUE(event.EventName() != "ad_reward" || event.GetDictValue(Wire.AppAdUnitFormat) == "reward");
+            return event.GetDictValue(Wire.AppAdType) == "failed";
+        });
+    };
+    for (const int asked : {1, 2}) {
+        a->ads.clear();
+        Ask();
+        for (int attempt = 0; attempt < 3; ++attempt) {
+            Pass(0.6);
+            Load();
+            FailToShow(1);
+        }
+        Pass(10);
+        EXPECT_EQ(countFailures(), asked);
+        EXPECT_EQ(results.size(), static_cast<std::size_t>(asked));
+    }
+    BaseSchema::IsValidEvent = nullptr;
+    GameFacts::Source = nullptr;
 }

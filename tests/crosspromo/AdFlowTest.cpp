@@ -220,6 +220,19 @@ public:
     OtherFiles(const OtherFiles&) = delete;
     OtherFiles& operator=(const OtherFiles&) = delete;
 
+    // A template, of which there are no others.
+    void TakeAway(const std::string& name)
+    {
+        namespace fs = std::filesystem;
+        const fs::path prefabs = m_folder / "Prefabs", real = fs::read_symlink(prefabs);
+        fs::remove(prefabs);
+        fs::create_directory(prefabs);
+        for (const auto& entry : fs::directory_iterator(real))
+            if (entry.path().stem() != name)
+                fs::create_symlink(entry.path(), prefabs / entry.path().filename().c_str());
+        Resources::UseFolder(m_folder / "");
+    }
+
     static void Damage(const CampaignCreatives& creative)
     {
         std::ofstream(CrossPromotionConfig::GetResourceAssetsPath(creative.GetFileName())) << "nothing to see";
@@ -250,6 +263,24 @@ TEST_P(EveryAd, PassesOverWhatIsDamaged)
         EXPECT_EQ(seen, damaged + 1 == count ? count : count - 1) << damaged;
         EXPECT_THAT(ends, ElementsAre("shown"));
     }
+}
+
+// Nobody can press a button that isn't there, and nobody stays for ever.
+TEST_F(AdFlow, GoesOnByItselfWhereItsButtonsAreMissing)
+{
+    for (const char* const button : {"SkipButton", "CloseButton", "InfoButton"})
+        for (const AdFormat format : {AdFormat::INTERSTITIAL, AdFormat::REWARD}) {
+            OtherFiles files;
+            files.TakeAway(button);
+            ends.clear();
+            Show(Ad("floe-hop", format));
+            for (int second = 0; ends.empty() && second < 60; ++second) {
+                Pass(1);
+                if (CanLeave())
+                    Tap(CornerPoint());
+            }
+            EXPECT_THAT(ends, ElementsAre("shown")) << button;
+        }
 }
 
 TEST_F(AdFlow, HasFailedIfNothingCouldBeShown)

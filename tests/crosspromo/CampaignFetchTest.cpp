@@ -153,3 +153,22 @@ TEST_F(CampaignFetch, WritesNothingElsewhere)
     EXPECT_THROW(Fetch(), std::runtime_error);
     EXPECT_FALSE(std::filesystem::exists(folder / "CrossPromotion"));
 }
+
+TEST_F(CampaignFetch, SkipsWhatHasNoAddressAndTakesNothingThatTravelsOpenly)
+{
+    const auto bring = [this](const std::string& address) {
+        server.pages["/live/campaigns/android/game/one.json"] =
+            R"({ "ads": [ { "creatives": [ { "creative_id": "first", "file_url": ")" + address + R"(" },
+                { "creative_id": "second", "file_url": ")"
+            + server.home + "/one.png\" } ] } ] }";
+        Fetch();
+    };
+    bring("");
+    EXPECT_TRUE(Content().contains("CrossPromotion/Assets/one.png"));
+    EXPECT_THAT(complaints, testing::Contains(HasSubstr("creative \"first\" of campaign one")));
+    for (const char* const address : {"http://a.example/a.png", "http://127.0.0.1:80@a.example/a.png", "ftp://a/a.png"})
+        EXPECT_THAT([&] { bring(address); },
+                    testing::ThrowsMessage<std::runtime_error>(
+                        testing::AllOf(HasSubstr("creative \"first\" of campaign one"), HasSubstr("https"))))
+            << address;
+}

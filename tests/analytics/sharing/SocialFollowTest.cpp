@@ -1,6 +1,7 @@
 #include "analytics/sharing/QXSocialFollowPopupManager.h"
 #include "analytics/sharing/SocialFollowPopup.h"
 #include "analytics/vocabulary/AnalyticsAccess.h"
+#include "analytics/vocabulary/BaseSchema.h"
 #include "boot/CoreServices.h"
 #include "boot/GameCoreServices.h"
 #include "economy/LocalBank.h"
@@ -89,6 +90,10 @@ protected:
         Pass(0.5);
     }
 
+    struct : AnalyticsAccess {
+        void AddEvent(const ClosedSchema& event) override { clicks += event.EventName() == "social_popup_click"; }
+        int clicks = 0;
+    } m_analytics;
     World world;
     Phone phone;
     std::vector<std::string> opened; // in the browser
@@ -101,7 +106,6 @@ private:
     CoreUI m_ui;
     CoreServices m_core{.device = m_device.get(), .ui = &m_ui};
     GameCoreServices m_gameCore{.bank = &bank};
-    AnalyticsAccess m_analytics;
     std::optional<PublisherSettings> m_settings;
     int m_listener = 0;
 };
@@ -128,8 +132,10 @@ TEST_F(SocialFollow, IsOfferedOnceToWhoComesBackOrPlays)
         if (!one.isOffered)
             continue;
         Find()->OnClosePressed();
+        Find()->OnClosePressed();
         Pass(1);
         EXPECT_FALSE(Find());
+        EXPECT_EQ(std::exchange(m_analytics.clicks, 0), 1);
         Begin(one.settings);
         GameCoreEvents::GameStageFailed.Raise(1, true);
         Pass(TimeToGreet);
