@@ -2,6 +2,7 @@
 
 #include <glm/vec2.hpp>
 
+#include <cstddef>
 #include <cstdint>
 #include <filesystem>
 #include <string>
@@ -20,8 +21,9 @@ struct Picture {
     {
     }
 
-    // No side may be longer: a small file from outside must not fill the memory.
-    static constexpr int LongestSide = 4096;
+    // What comes from outside must neither fill the memory nor hold up the game.
+    static constexpr unsigned LongestSide = 4096;
+    static constexpr std::size_t LargestFile = 8 << 20;
 
     // From the bytes of a PNG or JPEG file; empty if they are none, and then the problem says why.
     static Picture Decode(std::string_view bytes, std::string* problem = nullptr);

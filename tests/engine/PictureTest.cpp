@@ -24,3 +24,27 @@ TEST(Picture, ComesBackFromItsFileOrSaysWhyNot)
         EXPECT_FALSE(problem.empty());
     }
 }
+
+TEST(Picture, IsReadFromAJpegUnlessThatIsCutOffOrHasTooManyScans)
+{
+    for (const char* const name : {"tests/engine/Dusk.jpg", "tests/engine/DuskInSteps.jpg"}) {
+        const std::string file = *Files::Read(name);
+        std::string problem;
+        const Picture dusk = Picture::Decode(file, &problem);
+        ASSERT_EQ(dusk.size, glm::ivec2(48, 48)) << problem;
+        EXPECT_GT(dusk.pixels.front(), 150) << "red above";
+        EXPECT_GT(dusk.pixels[dusk.pixels.size() - 2], 150) << "blue below";
+        EXPECT_EQ(dusk.pixels.back(), 255);
+
+        EXPECT_TRUE(Picture::Decode(file.substr(0, file.size() * 3 / 4), &problem).IsEmpty());
+        EXPECT_EQ(problem, "Premature end of JPEG file");
+    }
+    std::string slow = *Files::Read("tests/engine/DuskInSteps.jpg");
+    const std::size_t lastScan = slow.rfind("\xFF\xDA");
+    const std::string scan = slow.substr(lastScan, slow.size() - 2 - lastScan);
+    for (int i = 0; i < 100; ++i)
+        slow.insert(lastScan, scan);
+    std::string problem;
+    EXPECT_TRUE(Picture::Decode(slow, &problem).IsEmpty());
+    EXPECT_EQ(problem, "too many scans");
+}

@@ -11,6 +11,7 @@
 #include "crosspromo/campaigns/CampaignLoader.h"
 #include "crosspromo/campaigns/CrossPromotionConfig.h"
 #include "economy/ServerCacheUtils.h"
+#include "engine/drawing/Picture.h"
 #include "engine/fields/Records.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/StoredSettings.h"
@@ -257,6 +258,18 @@ void ReadDrawing(const std::string& input)
     DrawingText::Read(input);
 }
 
+void ReadPicture(const std::string& input)
+{
+    Picture::Decode(input);
+}
+
+std::vector<std::string> Pictures()
+{
+    const auto png = Files::DataFolder() / "picture.png";
+    Picture::Decode(*Files::Read("tests/engine/Dusk.jpg")).SavePng(png);
+    return {*Files::Read(png), *Files::Read("tests/engine/Dusk.jpg"), *Files::Read("tests/engine/DuskInSteps.jpg")};
+}
+
 } // namespace
 
 const std::vector<FuzzTarget>& FuzzTargets()
@@ -288,6 +301,7 @@ const std::vector<FuzzTarget>& FuzzTargets()
         {"Campaign", &ReadCampaign, [] { return Samples{Campaign}; }},
         {"RecordedRun", &ReadRecordedRun, [] { return Samples{Run}; }},
         {"Drawing", &ReadDrawing, [] { return Samples{"[[[0,120,255],[254,8,254]],[[60,60],[254,120]]]"}; }},
+        {"Picture", &ReadPicture, &Pictures},
     };
     return targets;
 }
