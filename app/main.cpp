@@ -18,12 +18,13 @@
 #include "platform/NetworkCommand.h"
 #include "savedata/SavedCommand.h"
 
+#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
 #include <filesystem>
 #include <string>
-#include <unistd.h>
+#include <system_error>
 
 namespace {
 
@@ -61,7 +62,10 @@ Arguments Read(int count, char** words)
 
 std::filesystem::path TemporaryFolder()
 {
-    return std::filesystem::temp_directory_path() / ("lectova-" + std::to_string(getpid()));
+    std::string name = std::filesystem::temp_directory_path() / "lectova-XXXXXX";
+    if (!mkdtemp(name.data())) // nobody else can make it first, or look inside
+        throw std::system_error(errno, std::system_category(), name);
+    return name;
 }
 
 void Begin()

@@ -6,6 +6,8 @@
 #include "progress/UseStatsManager.h"
 #include "savedata/SdkBuckets.h"
 
+#include <algorithm>
+
 ProgressManager::ProgressManager()
 {
     UseStatsManager::OnAdDisplayedDurationEvent += {this, &ProgressManager::TakeAdDuration};
@@ -44,6 +46,7 @@ void ProgressManager::StartStage(int stageNumber, int levelNumber, const std::st
     m_stageStarted = true;
     m_levelStartTime = Time::SteadyMilliseconds();
     m_adWatchedDurationPerLevel = 0;
+    m_adWithinPlay = 0;
     m_totalLevelProgressDuration = 0;
     BucketGameCore::SetLastActiveProgressManagerStageIndex(CurrentStage());
     BucketGameCore::SetLastActiveProgressManagerLevelIndex(CurrentLevel());
@@ -128,20 +131,31 @@ void ProgressManager::DoOnApplicationPause(bool pause)
         return;
     const std::int64_t now = Time::SteadyMilliseconds();
     if (pause) {
-        BucketGameCore::SetCurrentLevelDuration(BucketGameCore::CurrentLevelDuration() + now - m_levelStartTime);
+        BucketGameCore::SetCurrentLevelDuration(BucketGameCore::CurrentLevelDuration() + now - m_levelStartTime
+                                                - m_adWithinPlay);
         BucketGameCore::SetCurrentLevelAdWatchedDuration(BucketGameCore::CurrentLevelAdWatchedDuration()
                                                          + m_adWatchedDurationPerLevel);
         m_adWatchedDurationPerLevel = 0;
     } else {
         m_levelStartTime = now;
+        m_adWithinPlay = 0;
         Debugger::Log("Level Resume Time after pause :" + std::to_string(now), SharedSystems::GAME_CORE);
     }
+}
+
+// The last ad took that long. Of several between two pauses only the last one counts; the others are play. On a phone
+// an ad pauses the game, elsewhere the level's clock goes on.
+void ProgressManager::TakeAdDuration(std::int64_t milliseconds)
+{
+    m_adWatchedDurationPerLevel = milliseconds;
+    m_adWithinPlay = std::min(milliseconds, Time::SteadyMilliseconds() - m_levelStartTime);
 }
 
 void ProgressManager::EndStage()
 {
     m_stageStarted = false;
-    const std::int64_t played = m_levelStartTime > 0 ? Time::SteadyMilliseconds() - m_levelStartTime : 0;
+    const std::int64_t played =
+        m_levelStartTime > 0 ? Time::SteadyMilliseconds() - m_levelStartTime - m_adWithinPlay : 0;
     m_totalLevelAdWatchedDuration = BucketGameCore::CurrentLevelAdWatchedDuration() + m_adWatchedDurationPerLevel;
     m_totalLevelProgressDuration = played + BucketGameCore::CurrentLevelDuration() + m_totalLevelAdWatchedDuration;
     BucketGameCore::SetLastStageCompleted(true);

@@ -45,8 +45,7 @@ public:
     void DoOnApplicationPause(bool pause);
 
 private:
-    // The last ad took that long. Of several between two pauses only the last one counts.
-    void TakeAdDuration(std::int64_t milliseconds) { m_adWatchedDurationPerLevel = milliseconds; }
+    void TakeAdDuration(std::int64_t milliseconds);
     void EndStage();
     void SendLevelProgressEvent(int level, int stage, LevelProgress::State state, std::string levelId);
     static int CountAttempt(const std::string& levelId, LevelProgress::State state);
@@ -54,6 +53,7 @@ private:
     bool m_stageStarted = false;
     std::int64_t m_levelStartTime = 0; // of the stage, or of its last stretch without a pause; 0 before the first
     std::int64_t m_adWatchedDurationPerLevel = 0; // since the last pause
+    std::int64_t m_adWithinPlay = 0; // that much of it passed on the level's clock
     std::int64_t m_totalLevelProgressDuration = 0; // when the last stage ended
     std::int64_t m_totalLevelAdWatchedDuration = 0;
 };

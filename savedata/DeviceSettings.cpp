@@ -10,6 +10,8 @@
 #include "savedata/SdkBuckets.h"
 
 #include <boost/algorithm/string/case_conv.hpp>
+#include <boost/algorithm/string/classification.hpp>
+#include <boost/algorithm/string/predicate.hpp>
 #include <glm/geometric.hpp>
 
 #include <algorithm>
@@ -36,6 +38,12 @@ constexpr std::string_view Currencies =
     " UA=UAH UG=UGX US=USD UY=UYU UZ=UZS VA=EUR VC=XCD VE=VES VG=USD VI=USD VN=VND VU=VUV WF=XPF WS=WST XK=EUR YE=YER"
     " YT=EUR ZA=ZAR ZM=ZMW ZW=USD";
 
+// Two letters, or none: whatever else somebody answers is no country.
+std::string OnlyCountry(std::string code)
+{
+    return code.size() == 2 && boost::all(code, boost::is_alpha(std::locale::classic())) ? code : "";
+}
+
 } // namespace
 
 void DeviceSettings::Initialise()
@@ -49,9 +57,10 @@ void DeviceSettings::Initialise()
 
 void DeviceSettings::SendLocationRequest()
 {
-    m_countryCode = BucketCore::CountryCode();
+    m_countryCode = OnlyCountry(BucketCore::CountryCode());
     if (!m_countryCode.empty())
         return;
+    BucketCore::SetCountryCode(""); // an earlier version kept whatever it was told
     const Accounts& accounts = Accounts::Get();
     m_requests.AddNewCoreRequest(
         {.uri =
@@ -68,7 +77,7 @@ void DeviceSettings::LocationRequestSuccess(const std::string& body)
     const auto table = JsonSerializer::JsonDecodeTable(body);
     const auto country = table ? table->find("country") : JsonTable::const_iterator();
     const std::string* const code = table && country != table->end() ? country->second.As<std::string>() : nullptr;
-    m_countryCode = code ? *code : "";
+    m_countryCode = OnlyCountry(code ? *code : "");
     Debugger::Log("LocationRequestSuccess() countryCode: " + m_countryCode, SharedSystems::CORE);
     if (m_countryCode.empty())
         return;

@@ -107,7 +107,9 @@ void AppsFlyerEventsManager::ForEachEvent(auto&& change)
 
 JsonTable AppsFlyerEventsManager::GetPlayerIds()
 {
-    JsonTable ids{{"vendorID", VendorID::Get()}, {"app_install_id", BucketUseStats::InstallId()}};
+    JsonTable ids{{"app_install_id", BucketUseStats::InstallId()}};
+    if (BucketCore::TermsOfUseAccepted())
+        ids["vendorID"] = VendorID::Get();
     if (const IServerSystem* const server = Riredara::Core->mainServer; server && server->HasPlayer())
         ids["game_player_id"] = server->GetPlayerID();
     return ids;

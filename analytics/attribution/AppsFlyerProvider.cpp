@@ -47,6 +47,7 @@ AppsFlyerProvider::~AppsFlyerProvider()
 void AppsFlyerProvider::StartAppsFlyer()
 {
     if (!std::exchange(m_appsFlyerStarted, true)) {
+        SetCustomerUserID(); // who has accepted the terms by now
         CoroutineHelper::Run(AwaitStart());
         LogAttribution("AppsFlyer - AppsFlyer start called");
         Riredara::Analytics->AddEvent(AppsFlyerStartCalledSchema());

@@ -212,6 +212,8 @@ void GDPRManager::TakeAnswer()
     const bool accepted = purposes.size() >= 2 && purposes.find('1') != std::string::npos;
     Store(VERSION, accepted, TimeUtils::GetEpochTimeSpanServerOrLocalUtc());
     TellServers(VERSION, accepted);
+    m_consentGiven = accepted;
+    UpdateConsent();
     PlayerPopupSchema::Send(POPUP_TYPE, "close");
     PlayerPopupSchema::Send(POPUP_TYPE, accepted ? "Agree" : "No Thanks");
     Riredara::Analytics->LogEvent(GoogleUmpAcceptanceEvent(accepted));
@@ -220,6 +222,8 @@ void GDPRManager::TakeAnswer()
 void GDPRManager::RevokeConsent(const std::string& consentID)
 {
     Store(consentID, false, 0);
+    m_consentGiven = HasGivenConsent();
+    UpdateConsent();
 }
 
 std::string GDPRManager::GetPrivacyButtonText() const

@@ -42,8 +42,7 @@ public:
     void OnTermsAndConditionsButtonClicked();
 
     void ShowConsentForm();
-    // Of either answer. Who may track is worked out anew only when the servers have news of the player.
-    void RevokeConsent(const std::string& consentID);
+    void RevokeConsent(const std::string& consentID); // of either answer
 
     void DoOnApplicationPause(bool paused);
 
@@ -68,7 +67,7 @@ private:
     EventsQueue& m_eventsQueue;
     const std::vector<std::unique_ptr<IServerSystem>>& m_servers;
     bool m_trackingEnabled = false; // by the device
-    bool m_consentGiven = false; // as the servers know it
+    bool m_consentGiven = false; // by the player; known once there are settings
     bool m_hasGameSettings = false;
     bool m_hasForm = false;
 };

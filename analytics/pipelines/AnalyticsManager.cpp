@@ -2,6 +2,7 @@
 
 #include "analytics/pipelines/AnalyticsEvents.h"
 #include "analytics/vocabulary/AnalyticEventCatalogue.h"
+#include "boot/CoreEvents.h"
 #include "boot/CoreServices.h"
 #include "boot/Digests.h"
 #include "boot/IServerSystem.h"
@@ -30,6 +31,7 @@ AnalyticsManager::~AnalyticsManager()
 {
     LoadingManager::OnLoadingCompleted -= {this, &AnalyticsManager::HandleGameLoaded};
     GameSettingsEvents::GameSettingsUpdated -= {this, &AnalyticsManager::HandleGameSettingsUpdated};
+    CoreEvents::OnTermsOfUseAccepted -= {this, &AnalyticsManager::SendVendorIdEvent};
 }
 
 void AnalyticsManager::Initialise(std::unique_ptr<BaseProvider> provider)
@@ -42,6 +44,7 @@ void AnalyticsManager::Initialise(std::unique_ptr<BaseProvider> provider)
     SendAppUpdatedEvent();
     LoadingManager::OnLoadingCompleted += {this, &AnalyticsManager::HandleGameLoaded};
     GameSettingsEvents::GameSettingsUpdated += {this, &AnalyticsManager::HandleGameSettingsUpdated};
+    CoreEvents::OnTermsOfUseAccepted += {this, &AnalyticsManager::SendVendorIdEvent}; // not a moment before
 }
 
 void AnalyticsManager::GenerateNewSessionID()
@@ -63,10 +66,13 @@ void AnalyticsManager::SendFirstEvents()
         LogEvent(DeviceInfo());
         BucketAnalytics::SetSentDeviceInfoEvent(true);
     }
-    if (BucketUseStats::BootCount() == 1)
-        LogEvent(UserUpdateEvent("vendor_id", VendorID::Get()));
     if (!isInstallKnown || !isDeviceKnown)
         SaveDataManager::Current().Save(false); // a run that is killed must not tell it again
+}
+
+void AnalyticsManager::SendVendorIdEvent()
+{
+    LogEvent(UserUpdateEvent("vendor_id", VendorID::Get()));
 }
 
 void AnalyticsManager::SendAppUpdatedEvent()

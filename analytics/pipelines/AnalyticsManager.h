@@ -25,6 +25,7 @@ private:
     bool IsEventBlackListed(const AnalyticEvent& event) const;
     void GenerateNewSessionID();
     void SendFirstEvents();
+    void SendVendorIdEvent();
     void SendAppUpdatedEvent();
     void HandleGameLoaded();
     void HandleGameSettingsUpdated();

@@ -155,7 +155,10 @@ void QXAppUpdateManager::ResetFlags()
 
 void QXAppUpdateManager::SetAnalyticsUpdateType(const std::string& type)
 {
+    if (type == BucketUseStats::UpdateType())
+        return;
     BucketUseStats::SetUpdateType(type);
+    SaveDataManager::Current().Save(false); // the phone may end the game at any moment, to install
 }
 
 Routine QXAppUpdateManager::StartUpdateLater()
@@ -215,6 +218,8 @@ Routine QXAppUpdateManager::StartFlexibleUpdateCompletion()
     co_await error.IsHere();
     const UpdateResult request = m_appUpdateRequest.value_or(UpdateResult{});
     HandleError(request.status, request.error);
+    if (*error != UpdateError::None)
+        SetAnalyticsUpdateType("");
     OnUpdateError.Raise(Name(*error));
 }
 
@@ -250,6 +255,7 @@ void QXAppUpdateManager::HandleError(InstallStatus status, UpdateError error)
             Riredara::Core->ui->ShowForceUpgradePopup(true);
         }
     }
-    SetAnalyticsUpdateType("");
+    if (error != UpdateError::None)
+        SetAnalyticsUpdateType(""); // otherwise the next start tells it
     OnUpdateError.Raise(Name(error));
 }

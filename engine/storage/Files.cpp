@@ -21,6 +21,7 @@ namespace {
 
 fs::path s_dataFolder = "data";
 fs::path s_cacheFolder = "data/cache";
+bool s_isAccountFolder = false; // nobody named another one
 
 using OpenFile = std::unique_ptr<std::FILE, int (*)(std::FILE*)>;
 
@@ -73,12 +74,14 @@ void Files::UseAccount(const std::string& program)
 {
     s_dataFolder = AccountFolder("XDG_DATA_HOME", ".local/share") / program;
     s_cacheFolder = AccountFolder("XDG_CACHE_HOME", ".cache") / program;
+    s_isAccountFolder = true;
 }
 
 void Files::UseFolder(const fs::path& folder)
 {
     s_dataFolder = fs::absolute(folder);
     s_cacheFolder = s_dataFolder / "cache";
+    s_isAccountFolder = false;
 }
 
 const fs::path& Files::DataFolder()
@@ -94,7 +97,8 @@ const fs::path& Files::CacheFolder()
 std::shared_ptr<void> Files::OccupyDataFolder()
 {
     std::error_code failed;
-    fs::create_directories(s_dataFolder, failed);
+    if (fs::create_directories(s_dataFolder, failed) || s_isAccountFolder) // another one may be shared on purpose
+        fs::permissions(s_dataFolder, fs::perms::owner_all, failed);
     std::FILE* const lock = std::fopen((s_dataFolder / "lock").c_str(), "ae");
     if (!lock)
         return nullptr; // nobody can save here

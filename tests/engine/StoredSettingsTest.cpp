@@ -306,3 +306,12 @@ TEST_F(Storage, FilesBearTheTimeOfTheGamesClock)
     EXPECT_FALSE(Files::Read(folder));
     EXPECT_EQ(errors, 1);
 }
+
+TEST_F(Storage, ANewPlayersFolderIsHisAlone)
+{
+    const fs::path before = Files::DataFolder();
+    Files::UseFolder(folder / "player");
+    Files::OccupyDataFolder();
+    EXPECT_EQ(fs::status(Files::DataFolder()).permissions(), fs::perms::owner_all);
+    Files::UseFolder(before);
+}

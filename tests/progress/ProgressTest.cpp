@@ -121,15 +121,23 @@ TEST_F(Progress, ALevelTakesTheTimeOfPlayAndAds)
     progress->StartStage(-1, -1, "", true);
     Time::Advance(20);
     Time::TurnClock(-86'400); // back by a day
-    UseStatsManager::OnAdDisplayedDurationEvent.Raise(7000);
-    UseStatsManager::OnAdDisplayedDurationEvent.Raise(3000);
+    const auto watchAd = [&](int seconds, bool pausesGame) {
+        if (pausesGame)
+            progress->DoOnApplicationPause(true);
+        Time::Advance(seconds);
+        if (pausesGame)
+            progress->DoOnApplicationPause(false);
+        UseStatsManager::OnAdDisplayedDurationEvent.Raise(seconds * 1000);
+    };
+    watchAd(7, false);
+    watchAd(3, false); // counts as the ad
     progress->DoOnApplicationPause(true);
     Time::Advance(100);
     progress->DoOnApplicationPause(false);
     Time::Advance(10);
-    UseStatsManager::OnAdDisplayedDurationEvent.Raise(1000);
+    watchAd(1, true);
     progress->CompleteStage(3, 0, -1, "");
-    EXPECT_EQ(last.playDuration, 34000);
+    EXPECT_EQ(last.playDuration, 41000);
     EXPECT_EQ(last.adDuration, 4000);
 
     progress->DoOnApplicationPause(true); // between two stages nothing counts

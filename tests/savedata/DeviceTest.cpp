@@ -114,12 +114,16 @@ TEST_F(DeviceAndMoney, TheCountryIsLookedUpUntilItIsKnown)
     } analytics;
     Riredara::Analytics.Initialise(analytics);
     const StartUpAnalytics listening;
+    BucketCore::SetCountryCode(std::string(1000, '?')); // by an earlier version
     struct Run {
         const char *answer, *region;
         std::size_t timesAsked;
     };
-    for (const Run& run :
-         {Run{"[]", "SIM", 1}, {R"({"country": 4})", "SIM", 1}, {R"({"country": "de"})", "DE", 1}, {"", "DE", 0}}) {
+    for (const Run& run : {Run{"[]", "SIM", 1},
+                           {R"({"country": 4})", "SIM", 1},
+                           {R"({"country": "Atlantis"})", "SIM", 1},
+                           {R"({"country": "de"})", "DE", 1},
+                           {"", "DE", 0}}) {
         answers["get_country"] = run.answer;
         const Keep<DeviceSettings> device(new DeviceSettings(phone, *requests));
         device->Initialise();

@@ -121,12 +121,15 @@ TEST_F(Attribution, KnowsThePlayerAndTellsTheDeviceOnce)
         service.works = run.works;
         AppsFlyerProvider attribution(service, NewQueue());
         EXPECT_THAT(service.customer, Not(HasSubstr("game_player_id")));
+        EXPECT_EQ(service.customer.find("vendorID") == std::string::npos, !BucketCore::TermsOfUseAccepted());
+        BucketCore::SetTermsOfUseAccepted(true); // a step that comes before
         bool isOnTheWay = true;
         const AttributionAccess::ClickAnswer hear = [&](bool is, const std::string&) { isOnTheWay = is; };
         attribution.AttributeCrossPromoClick({.appId = "too early"}, hear);
         EXPECT_FALSE(isOnTheWay);
         RunSteps();
         EXPECT_TRUE(wentOn);
+        EXPECT_THAT(service.customer, HasSubstr("vendorID"));
         attribution.AttributeCrossPromoClick({.appId = "a"}, hear);
         EXPECT_TRUE(isOnTheWay);
         EXPECT_EQ(service.clicked, "a");

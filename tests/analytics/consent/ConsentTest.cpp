@@ -186,7 +186,7 @@ TEST_F(Consent, EachAnswerIsToldToServersAndAnalytics)
         {"withdrawn later",
          "1111",
          "0000",
-         {"1.0 yes", "1.0 yes", "device_constent yes", "1.0 no", "1.0 no", "device_constent yes"},
+         {"1.0 yes", "1.0 yes", "device_constent yes", "1.0 no"},
          {"google_ump_acceptance True", "google_ump_acceptance False"},
          false},
     };
@@ -201,7 +201,6 @@ TEST_F(Consent, EachAnswerIsToldToServersAndAnalytics)
             player.says = one.later;
             consent.OnAdPreferencesButtonClicked();
             Pass(0.1);
-            CoreEvents::PlayerUpdated.Raise();
         });
         EXPECT_EQ(Records(), one.records) << one.what;
         EXPECT_EQ(std::exchange(reports.list, {}), one.reports) << one.what;
@@ -224,10 +223,9 @@ TEST_F(Consent, IsRememberedAndCanBeRevoked)
         consent.RevokeConsent(GDPRManager::VERSION);
         EXPECT_FALSE(consent.HasGivenConsent());
         EXPECT_TRUE(consent.HasAnsweredGDPR());
-        EXPECT_TRUE(canTrack); // until there is news of the player
+        EXPECT_FALSE(canTrack);
         Records();
         CoreEvents::PlayerUpdated.Raise();
-        EXPECT_FALSE(canTrack);
         EXPECT_THAT(Records(), ElementsAre("1.0 no, never", "device_constent yes"));
     });
 }

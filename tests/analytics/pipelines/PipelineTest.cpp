@@ -8,6 +8,7 @@
 #include "analytics/vocabulary/GenericEvent.h"
 #include "analytics/vocabulary/PlayerPopupSchema.h"
 #include "analytics/vocabulary/SchemaCatalogue.h"
+#include "boot/CoreEvents.h"
 #include "boot/CoreRequestsHandler.h"
 #include "boot/IServerSystem.h"
 #include "engine/storage/Files.h"
@@ -341,9 +342,12 @@ TEST_F(Pipelines, TellOfTheInstallationOnce)
         LoadingManager::OnLoadingCompleted.Raise();
         Pass(1);
     }
+    const auto count = [this](const char* key, const char* type) { return std::ranges::count(Arrived(key), type); };
+    EXPECT_EQ(count("player_id_type", "vendor_id"), 0); // not before the player agrees
+    CoreEvents::OnTermsOfUseAccepted.Raise();
     Leave();
     Pass(1);
-    const auto count = [this](const char* key, const char* type) { return std::ranges::count(Arrived(key), type); };
+    EXPECT_EQ(count("player_id_type", "vendor_id"), 1);
     EXPECT_EQ(count("event_type", "install"), 1);
     EXPECT_EQ(count("event_type", "device_info"), 1);
     EXPECT_EQ(count("event_info_type", "app_install"), 1);

@@ -110,6 +110,19 @@ TEST_F(InAppStore, UpdatesWhatIsTooOldAtOnceAndTheRestNowAndThen)
     EXPECT_FALSE(isForced);
 }
 
+TEST_F(InAppStore, TheNextStartKnowsHowItCame)
+{
+    const auto next = [&](const std::string& settings) {
+        Update(settings);
+        Start(); // the phone has ended the game, without a word
+        return BucketUseStats::UpdateType();
+    };
+    EXPECT_EQ(next(R"({ "minVersion": "1.2.0" })"), "gp_in_app_immediate");
+    EXPECT_EQ(next(R"({ "showFlexibleEveryXBoots": 1 })"), "gp_in_app_flexible");
+    store.result.error = UpdateError::UserCancelled;
+    EXPECT_EQ(next(R"({ "showFlexibleEveryXBoots": 1 })"), "");
+}
+
 TEST_F(InAppStore, SendsPlayersAwayOnlyIfTheyMustUpdate)
 {
     store.result.error = UpdateError::UserCancelled;
