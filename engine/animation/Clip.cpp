@@ -331,8 +331,8 @@ void Clip::Sample(const Track& track, float time, std::uint32_t& hint, float* va
         return;
     }
     const float t = (time - keyTimes[key]) / (keyTimes[key + 1] - keyTimes[key]);
-    if (track.target == Target::Child) {
-        *value = from[t < 0.5f ? 0 : 1];
+    if (track.target == Target::Child || track.target == Target::Active) {
+        *value = from[track.flows && t >= 0.5f ? 1 : 0]; // a face changes on its way to the next pose
         return;
     }
     const Easing easing = easings[track.firstTime + key + 1];

@@ -20,7 +20,8 @@
 // A track names an object by its path from the animator, or by its name alone, and what changes there: position,
 // rotation (degrees), scale (one number or three), active, child (the name of the only one that is active), or a
 // described field of a component. Keys are time, value, and how the change from the key before goes: InOutSine unless
-// it says otherwise. Events call a method on the animator's object, or "Path:Method".
+// it says otherwise; active and child stay as they are until the next key. Events call a method on the animator's
+// object, or "Path:Method".
 class Clip : public Counted {
 public:
     // What a track changes. Positions, turns and scales are kept apart because they are most of all there is.
@@ -32,7 +33,7 @@ public:
         int width; // floats a key; 4 for turns
         std::uint32_t firstTime, firstValue; // in times and values
         std::uint32_t keyCount;
-        bool flows = false; // linear keys are passed through smoothly
+        bool flows = false; // made of poses: linear keys are passed through smoothly
     };
     struct Moment {
         float time;

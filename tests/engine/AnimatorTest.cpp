@@ -305,6 +305,19 @@ TEST_F(AnimatorTest, PosesMoveWhatTheyNameAndRestElsewhere)
     expect(0, 1, smile);
 }
 
+TEST_F(AnimatorTest, WhatIsSwitchedStaysUntilTheNextKey)
+{
+    library = ClipLibrary::FromText(R"json({ "first": "Says",
+        "Says": { "tracks": { "Arm:active": [[0, true], [1, false]] } } })json",
+                                    "test");
+    animator->SetClips(library.get());
+    animator->Advance(0);
+    animator->Advance(0.95f);
+    EXPECT_TRUE(arm->IsActive());
+    animator->Advance(0.1f);
+    EXPECT_FALSE(arm->IsActive());
+}
+
 TEST_F(AnimatorTest, WalkersDoNotStopAtEachPoseAndNotAllPartsArriveAtOnce)
 {
     library = ClipLibrary::FromText(R"json({
