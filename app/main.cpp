@@ -17,12 +17,15 @@
 #include "platform/AnswerLater.h"
 #include "platform/NetworkCommand.h"
 #include "savedata/SavedCommand.h"
+#include "toolkit/widgets/QuitButton.h"
 
 #include <cerrno>
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
 #include <filesystem>
+#include <optional>
 #include <string>
 #include <system_error>
 
@@ -60,13 +63,23 @@ Arguments Read(int count, char** words)
     return arguments;
 }
 
-std::filesystem::path TemporaryFolder()
-{
-    std::string name = std::filesystem::temp_directory_path() / "lectova-XXXXXX";
-    if (!mkdtemp(name.data())) // nobody else can make it first, or look inside
-        throw std::system_error(errno, std::system_category(), name);
-    return name;
-}
+// For a run that leaves nothing.
+struct TemporaryFolder {
+    TemporaryFolder()
+    {
+        if (!mkdtemp(path.data())) // nobody else can make it first, or look inside
+            throw std::system_error(errno, std::system_category(), path);
+    }
+    ~TemporaryFolder()
+    {
+        std::error_code failed;
+        std::filesystem::remove_all(path, failed);
+    }
+    TemporaryFolder(const TemporaryFolder&) = delete;
+    TemporaryFolder& operator=(const TemporaryFolder&) = delete;
+
+    std::string path = std::filesystem::temp_directory_path() / "lectova-XXXXXX";
+};
 
 void Begin()
 {
@@ -77,54 +90,85 @@ void Begin()
 
 void PlayByHand(const Arguments& arguments)
 {
+    if (!Window::HasDisplay() && !std::getenv("SDL_VIDEODRIVER"))
+        throw std::runtime_error("there is no display to play on. A script goes without one, and leaves pictures: "
+                                 "./play --script tests/play/first-look.txt");
     Engine engine({.title = "Lectova", .icon = Icon, .dataFolder = arguments.data});
     Begin();
     while (engine.Turn()) { }
     AwaitAnswers(LongestGoodbye);
 }
 
+// By whoever waited long enough; what the run has made is cleared away first.
+volatile std::sig_atomic_t s_isStopped = 0;
+
 bool PlayScript(const Arguments& arguments)
 {
-    // Without a place of its own the run starts fresh, and leaves the player's data alone.
-    const bool isFresh = arguments.data.empty();
-    const std::filesystem::path data = isFresh ? TemporaryFolder() : arguments.data;
+    for (const int order : {SIGINT, SIGTERM})
+        std::signal(order, [](int) { s_isStopped = 1; });
     AddNetworkCommand();
     AddSavedCommand();
     AddTeachCommand();
     AddClassCommand();
     ScriptPlayer player(arguments.script); // first: one with mistakes starts nothing
+    // Without a place of its own the run starts fresh, and leaves the player's data alone.
+    std::optional<TemporaryFolder> fresh;
+    if (arguments.data.empty())
+        fresh.emplace();
     {
-        Engine engine({.title = "Lectova", .mode = Engine::Mode::Simulated, .dataFolder = data});
+        Engine engine({.title = "Lectova",
+                       .mode = Engine::Mode::Simulated,
+                       .dataFolder = fresh ? std::filesystem::path(fresh->path) : arguments.data});
         Begin();
-        while (player.Step() && engine.Turn()) { }
+        while (!s_isStopped && player.Step() && engine.Turn()) { }
         Focus::Quit(); // nobody stops playing without leaving
         while (engine.Turn()) { }
         AwaitAnswers(LongestGoodbye);
     }
-    if (isFresh)
-        std::filesystem::remove_all(data);
-    const std::string failure = player.Failure();
-    if (!failure.empty())
+    const std::string failure = s_isStopped ? "stopped from outside" : player.Failure();
+    if (failure.empty())
+        std::puts(player.Summary().c_str());
+    else
         Log::Error(failure);
     return failure.empty();
 }
 
-// A scene tells the player why; by script, the log must do.
-int Refuse(const Arguments& arguments, const std::exception& reason, const char* scene)
+// The game can't begin as it should: a scene tells the player why.
+void Tell(const std::exception& reason, const char* scene)
 {
     Log::Error(reason.what());
-    if (arguments.script.empty() && Window::HasDisplay()) {
-        const std::filesystem::path data = TemporaryFolder();
-        {
-            Engine engine({.title = "Lectova", .icon = Icon, .dataFolder = data});
-            TextManager texts(Device::Get().language);
-            Riredara::Localisation.Initialise(texts);
-            Scenes::Load(scene);
-            while (engine.Turn()) { }
+    if (!Window::HasDisplay())
+        return;
+    const TemporaryFolder data;
+    Engine engine({.title = "Lectova", .icon = Icon, .dataFolder = data.path});
+    TextManager texts(Device::Get().language);
+    Riredara::Localisation.Initialise(texts);
+    Scenes::Load(scene);
+    while (engine.Turn()) { }
+    Riredara::Clear();
+}
+
+bool PlayOrTell(const Arguments& arguments)
+{
+    try {
+        PlayByHand(arguments);
+        return true;
+    } catch (const Files::InUse& error) {
+        Tell(error, "AlreadyOpen");
+    } catch (const StoredSettings::OutOfReach& error) {
+        Tell(error, "DataOutOfReach");
+    } catch (const Files::NothingIsKept& error) {
+        const std::filesystem::path kept = Files::DataFolder() / "settings.json";
+        Tell(error, "NothingIsKept");
+        if (QuitButton::WasPressed()) { // the player wants to go on with what there is
+            const TemporaryFolder data;
+            std::error_code missing;
+            std::filesystem::copy_file(kept, data.path + "/settings.json", missing);
+            PlayByHand({.data = data.path});
+            return true;
         }
-        std::filesystem::remove_all(data);
     }
-    return 1;
+    return false;
 }
 
 } // namespace
@@ -135,14 +179,7 @@ int main(int count, char** words)
     std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ); // whatever ends the program, the log holds its last line
     try {
         ListAllComponents();
-        if (!arguments.script.empty())
-            return PlayScript(arguments) ? 0 : 1;
-        PlayByHand(arguments);
-        return 0;
-    } catch (const Files::InUse& error) {
-        return Refuse(arguments, error, "AlreadyOpen");
-    } catch (const StoredSettings::OutOfReach& error) {
-        return Refuse(arguments, error, "DataOutOfReach");
+        return (arguments.script.empty() ? PlayOrTell(arguments) : PlayScript(arguments)) ? 0 : 1;
     } catch (const std::exception& error) {
         Log::Error(error.what());
         return 1;

@@ -40,7 +40,8 @@ void UnlockClasses(SaveDataManager&)
 
 void ShowResults()
 {
-    GameLevelManager::Instance()->TryShowLevelCompleteScreen({.papersCorrectlyMarked = 1, .totalStudents = 1, .screenType = ScreenType::MARKING});
+    GameLevelManager::Instance()->TryShowLevelCompleteScreen(
+        {.papersCorrectlyMarked = 1, .totalStudents = 1, .screenType = ScreenType::MARKING});
 }
 
 void CheckClass()
@@ -53,6 +54,14 @@ void CheckClass()
         Debugger::Error("There is no class " + NameOf(kind) + ": the MiniGameManager has no wrapper for it.");
     else if (auto* const punishment = dynamic_cast<MiniGameBeforeResults*>(day.CurrentMiniGame()))
         punishment->ShowResultsAfterwards(&ShowResults); // of the class that it would have interrupted
+}
+
+std::string AllKinds()
+{
+    std::string names;
+    for (int kind = 0; kind < static_cast<int>(COUNT); ++kind)
+        names += " " + NameOf(static_cast<MiniGameTypes>(kind));
+    return names;
 }
 
 void CheckIsHead()
@@ -69,7 +78,7 @@ void AddClassCommand()
         CheckIsHead();
         const auto kind = FromName<MiniGameTypes>(words[1]);
         if (!kind || *kind == COUNT)
-            throw std::runtime_error("MiniGameTypes has no \"" + words[1] + "\"");
+            throw std::runtime_error("there is no such class; the kinds are" + AllKinds());
         s_due = *kind;
         SaveDataManager::OnLoaded += &GiveClass;
         GameplayEvents::LevelGeneratedEvent += &CheckClass;

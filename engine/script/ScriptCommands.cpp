@@ -128,7 +128,7 @@ bool Show(const std::string& path, bool isAlone)
 }
 
 // The finger comes down, and the game has seen it.
-bool Press(ScriptPlayer& player, glm::vec2 point)
+bool Press(ScriptPlayer& player, glm::vec2 point, const Words& = {})
 {
     if (!player.tapped) {
         Input::Report({0, TouchPhase::Began, point});
@@ -138,7 +138,7 @@ bool Press(ScriptPlayer& player, glm::vec2 point)
 }
 
 // It comes down and lifts again, and the game has seen both.
-bool Tap(ScriptPlayer& player, glm::vec2 point)
+bool Tap(ScriptPlayer& player, glm::vec2 point, const Words& = {})
 {
     const bool isFirst = !player.tapped;
     Press(player, point);
@@ -147,16 +147,27 @@ bool Tap(ScriptPlayer& player, glm::vec2 point)
     return player.FramesInLine() == *player.tapped + 2;
 }
 
-// Touches what has that name, as soon as a finger can reach it.
-ScriptPlayer::Command Reach(bool (*touch)(ScriptPlayer&, glm::vec2))
+// It stays there for so many seconds.
+bool Hold(ScriptPlayer& player, glm::vec2 point, const Words& words)
+{
+    Press(player, point);
+    const int frames = player.FramesInLine() - *player.tapped;
+    if (frames == Frames(words[2]))
+        Input::Report({0, TouchPhase::Ended, Input::PointerPosition()});
+    return frames > Frames(words[2]);
+}
+
+// Touches what has that name, as soon as it is there and a finger can reach it.
+ScriptPlayer::Command Reach(bool (*touch)(ScriptPlayer&, glm::vec2, const Words&))
 {
     return [touch](ScriptPlayer& player, const Words& words) {
         if (player.tapped)
-            return touch(player, {});
-        const SceneObject& object = Need(words[1]);
-        if (CanBeTouched(object))
-            return touch(player, PointOnScreen(object));
-        player.CheckPatience(words, "a finger can't reach \"" + words[1] + "\"");
+            return touch(player, {}, words);
+        const SceneObject* const object = Find(words[1]);
+        // Who holds a screen means the room behind it.
+        if (object && (touch == &Hold || CanBeTouched(*object)))
+            return touch(player, PointOnScreen(*object), words);
+        player.CheckPatience({}, (object ? "a finger can't reach \"" : "there is no active \"") + words[1] + "\"");
         return false;
     };
 }
@@ -167,6 +178,7 @@ void Film(ScriptPlayer& player, const std::filesystem::path& folder, int framesB
     if (framesBetween < 1)
         throw std::runtime_error("a film has one picture a frame at the most");
     std::filesystem::create_directories(folder);
+    player.pictureFolders.insert(std::filesystem::absolute(folder));
     for (const auto& file : std::filesystem::directory_iterator(folder))
         if (file.path().filename().string().starts_with("frame-"))
             std::filesystem::remove(file); // an older film may have been longer
@@ -259,13 +271,7 @@ void AddScriptCommands()
             Input::Report({0, TouchPhase::Ended, Input::PointerPosition()});
         return player.FramesInLine() > 0;
     });
-    add("hold NAME SECONDS", [](ScriptPlayer& player, const Words& words) {
-        if (player.FramesInLine() == 0)
-            Input::Report({0, TouchPhase::Began, PointOnScreen(Need(words[1]))});
-        if (player.FramesInLine() == Frames(words[2]))
-            Input::Report({0, TouchPhase::Ended, Input::PointerPosition()});
-        return player.FramesInLine() > Frames(words[2]);
-    });
+    add("hold NAME SECONDS", Reach(&Hold));
     add("drag X Y X Y ... [SECONDS]",
         [](ScriptPlayer& player, const Words& words) { return StrokeOf(player, {}, words, 1); });
     add("drag NAME X Y ... [SECONDS]", [](ScriptPlayer& player, const Words& words) {
@@ -275,8 +281,10 @@ void AddScriptCommands()
     });
 
     add("picture FILE", [](ScriptPlayer& player, const Words& words) {
-        if (player.FramesInLine() == 0)
+        if (player.FramesInLine() == 0) {
             Engine::TakePicture(words[1]);
+            player.pictureFolders.insert(std::filesystem::absolute(words[1]).parent_path());
+        }
         return player.FramesInLine() > 0;
     });
     add("film off", [](ScriptPlayer& player, const Words&) { return player.beforeEachFrame = {}, true; });

@@ -161,6 +161,14 @@ std::string ScriptPlayer::Failure() const
     return m_failure.empty() ? LoggedError() : m_failure;
 }
 
+std::string ScriptPlayer::Summary() const
+{
+    std::string summary = "All " + std::to_string(m_lines.size()) + " lines came true.";
+    for (const std::filesystem::path& folder : pictureFolders)
+        summary += " Pictures: " + folder.string();
+    return summary;
+}
+
 void ScriptPlayer::CheckPatience(const Words& words, const std::string& awaited) const
 {
     const double patience = words.size() > 2 ? std::stod(words[2]) : 30;

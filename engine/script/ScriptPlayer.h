@@ -6,6 +6,7 @@
 #include <functional>
 #include <mutex>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -38,12 +39,14 @@ public:
     bool Step();
     // What did not come true, or the first error in the log; empty if all went well.
     std::string Failure() const;
+    std::string Summary() const; // if all went well
 
     // For commands.
     int FramesInLine() const { return m_frames; }
     glm::vec2 origin{0}; // where the stroke of this line began
     std::optional<int> tapped; // the frame of this line in which its tap began
     std::function<void()> beforeEachFrame; // until a line sets another, or the script ends
+    std::set<std::filesystem::path> pictureFolders; // where it has written some
     // Ends the script if the line has waited for longer than its third word says, or half a minute without one.
     void CheckPatience(const Words& words, const std::string& awaited) const;
 

@@ -101,7 +101,8 @@ std::shared_ptr<void> Files::OccupyDataFolder()
         fs::permissions(s_dataFolder, fs::perms::owner_all, failed);
     std::FILE* const lock = std::fopen((s_dataFolder / "lock").c_str(), "ae");
     if (!lock)
-        return nullptr; // nobody can save here
+        throw NothingIsKept("nothing can be written to " + s_dataFolder.string() + ": "
+                            + std::generic_category().message(errno));
     std::shared_ptr<void> open(lock, [](void* file) { std::fclose(static_cast<std::FILE*>(file)); });
     if (flock(fileno(lock), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) // on a disk without locks, go on without
         throw InUse("another game is using " + s_dataFolder.string());

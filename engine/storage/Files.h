@@ -21,8 +21,11 @@ public:
     static const std::filesystem::path& CacheFolder(); // what can be fetched or made again
 
     // Keeps the data folder for this program while the result lives, and no longer than the program does: two that save
-    // there would each wipe out what the other has saved. Throws if another one is there.
+    // there would each wipe out what the other has saved. Throws if another one is there, or if nobody can write there.
     struct InUse : std::runtime_error {
+        using std::runtime_error::runtime_error;
+    };
+    struct NothingIsKept : std::runtime_error {
         using std::runtime_error::runtime_error;
     };
     static std::shared_ptr<void> OccupyDataFolder();
