@@ -29,18 +29,18 @@ BOOST_DESCRIBE_STRUCT(InterfaceSounds, (),
 
 struct ClassSounds {
     AudioClipReference shortPositive, shortNegative, correctButton, wrongButton, motorSound, pencilDrawing, classBell,
-        concreteFootSteps, electricZap, waterSpray, chalkSqueak, cameraZoom, negativeReaction, positiveReaction,
-        paperSwoosh, cheatingCaught, cheatingScanner, maleReaction, femaleReaction, foundItem, bodyScanned, buttonLetGo,
-        buttonPatdown, handScanner, timerCountDown, stunGunner, trapDoorActivated, slimeBucket, slimePouring,
-        slimeReaction, pieThrown, pieSplat, failedHang, boyHang, girlHang, Talk;
+        concreteFootSteps, electricZap, waterSpray, chalkSqueak, chalkWiped, cameraZoom, negativeReaction,
+        positiveReaction, paperSwoosh, cheatingCaught, cheatingScanner, maleReaction, femaleReaction, foundItem,
+        bodyScanned, buttonLetGo, buttonPatdown, handScanner, timerCountDown, stunGunner, trapDoorActivated,
+        slimeBucket, slimePouring, slimeReaction, pieThrown, pieSplat, failedHang, boyHang, girlHang, Talk;
 };
 BOOST_DESCRIBE_STRUCT(ClassSounds, (),
                       (shortPositive, shortNegative, correctButton, wrongButton, motorSound, pencilDrawing, classBell,
-                       concreteFootSteps, electricZap, waterSpray, chalkSqueak, cameraZoom, negativeReaction,
-                       positiveReaction, paperSwoosh, cheatingCaught, cheatingScanner, maleReaction, femaleReaction,
-                       foundItem, bodyScanned, buttonLetGo, buttonPatdown, handScanner, timerCountDown, stunGunner,
-                       trapDoorActivated, slimeBucket, slimePouring, slimeReaction, pieThrown, pieSplat, failedHang,
-                       boyHang, girlHang, Talk))
+                       concreteFootSteps, electricZap, waterSpray, chalkSqueak, chalkWiped, cameraZoom,
+                       negativeReaction, positiveReaction, paperSwoosh, cheatingCaught, cheatingScanner, maleReaction,
+                       femaleReaction, foundItem, bodyScanned, buttonLetGo, buttonPatdown, handScanner, timerCountDown,
+                       stunGunner, trapDoorActivated, slimeBucket, slimePouring, slimeReaction, pieThrown, pieSplat,
+                       failedHang, boyHang, girlHang, Talk))
 
 // The sounds of the game, by what they are for. Which clips they are stands in resources/Sounds/SoundList.json.
 //

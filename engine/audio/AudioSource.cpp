@@ -109,8 +109,11 @@ AudioSource::Voice* AudioSource::Main() const
 void AudioSource::PlayDelayed(std::uint64_t samples, float volume)
 {
     constexpr double SamplesASecond = 44100;
+    const AudioClip* const clip = Clip();
+    if (Voice* const before = Main(); before && before->clip != clip && !before->looping)
+        before->isOneShot = true; // nobody else's sound is cut short
     Stop();
-    if (const AudioClip* const clip = Clip())
+    if (clip)
         Start(new Voice{.clip = clip,
                         .volume = volume,
                         .looping = m_looping,

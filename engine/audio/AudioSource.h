@@ -13,7 +13,7 @@
 #include <vector>
 
 // Plays one clip at a time, and any number of one-shots over it; volume, pitch and pause apply to them all. Stop ends
-// the clip alone.
+// the clip alone; another clip lets it sound to its end, unless it is one without.
 //
 // Where a sound stands follows from the clock of the frame, not from the hardware, so a run without loudspeakers takes
 // the same course as one with them. All sounds end when the source is switched off or destroyed.

@@ -138,7 +138,7 @@ void CleanBlackboardMiniGameController::Drag()
     PlaceEraser();
     m_drawing->Stroke(from, ShareOfBoard(), EraserRadius, m_wet);
     const bool isMoving = glm::length(step) > 0.02f;
-    m_dust->SetPouring(isMoving);
+    Rub(isMoving);
     if (isMoving)
         TurnEraser(step);
     const float wanted = GameManager::Instance()->GameSetting().MiniGameSettings.cleanBlackboardClearThreshold;
@@ -151,8 +151,19 @@ void CleanBlackboardMiniGameController::Drag()
 
 void CleanBlackboardMiniGameController::Lift()
 {
-    m_dust->SetPouring(false);
+    Rub(false);
     m_lastWay = {};
+}
+
+void CleanBlackboardMiniGameController::Rub(bool isMoving)
+{
+    m_dust->SetPouring(isMoving);
+    if (std::exchange(m_isRubbing, isMoving) == isMoving)
+        return;
+    if (isMoving)
+        Riredara::Audio->PlaySFX(Sounds().chalkWiped, {.looping = true});
+    else
+        Riredara::Audio->StopSFX(Sounds().chalkWiped);
 }
 
 // The player sees the board from its front, where right is left.
@@ -174,7 +185,7 @@ void CleanBlackboardMiniGameController::TurnEraser(const glm::vec2& way)
 void CleanBlackboardMiniGameController::PackUp()
 {
     m_gameHasStarted = false;
-    m_dust->SetPouring(false);
+    Rub(false);
     m_drawing->Fill(m_wet);
     m_shine->SetActive(true);
     m_artist->LetGo();

@@ -26,6 +26,7 @@ private:
     void Press();
     void Drag();
     void Lift();
+    void Rub(bool isMoving); // seen and heard
     void PlaceEraser();
     void TurnEraser(const glm::vec2& way);
     glm::vec2 ShareOfBoard() const { return (m_eraserPos + Reach) / (2 * Reach); }
@@ -50,6 +51,7 @@ private:
     float m_timeToHaptics = 0;
     bool m_gameHasStarted = false;
     bool m_isHeld = false;
+    bool m_isRubbing = false;
     bool m_isShowingFTUE = false;
 
     BOOST_DESCRIBE_CLASS(CleanBlackboardMiniGameController, (MicroGameController), (), (),

@@ -86,7 +86,7 @@ void PunishmentMinigame::SetUp()
         student->EnablePreciseHitboxes();
         student->ShowPaper(false);
     }
-    ShowReasons(true);
+    m_confession = StartRoutine(Confess());
     CameraManager::Instance()->ActivateCamera(CameraManager::GameplayCameras::Punishment);
     GameplayEvents::StartDecidePunishment.Raise(&punishment);
 }
@@ -112,17 +112,27 @@ const PunishmentData& PunishmentMinigame::Choose() const
     return *Random::Of(candidates);
 }
 
-void PunishmentMinigame::ShowReasons(bool show)
+// One after the other, or nobody is understood
+Routine PunishmentMinigame::Confess()
 {
+    for (const auto& student : PunishmentController::Row()) {
+        student->TogglePunishmentSpeechBubble(true);
+        co_await Seconds(0.15);
+    }
+}
+
+void PunishmentMinigame::HideReasons()
+{
+    m_confession.Stop();
     for (const auto& student : PunishmentController::Row())
-        student->TogglePunishmentSpeechBubble(show);
+        student->TogglePunishmentSpeechBubble(false);
 }
 
 void PunishmentMinigame::LetGo()
 {
     if (m_isOver || m_noPunishmentsRoutine.IsRunning())
         return;
-    ShowReasons(false);
+    HideReasons();
     m_noPunishmentsRoutine = StartRoutine(Relieve());
 }
 

@@ -43,8 +43,8 @@ public:
 
 private:
     const PunishmentData& Choose() const;
-    void ShowReasons(bool show);
-    void HideReasons() { ShowReasons(false); }
+    Routine Confess();
+    void HideReasons();
     void LetGo();
     Routine Relieve();
     void LeaveStage();
@@ -54,6 +54,7 @@ private:
     std::vector<PunishmentData> m_punishments;
 
     Ref<PunishmentMiniGameController> m_spawnedController;
+    RoutineHandle m_confession;
     RoutineHandle m_noPunishmentsRoutine;
     bool m_isOver = true;
 

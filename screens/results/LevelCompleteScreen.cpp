@@ -213,7 +213,7 @@ Routine LevelCompleteScreen::BePaid()
 // Faster and faster, and with a bump at the end.
 void LevelCompleteScreen::CountWage()
 {
-    Riredara::Audio->PlaySFX(Sounds().CoinWidgetTallyUp);
+    Riredara::Audio->PlaySFX(Sounds().CoinWidgetTallyUp, {.channel = AudioAccess::CHANNEL_PROJECT_2});
     Label* const label = m_salaryToCollect.Get();
     Tween::Custom(label, TimeToCount,
                   [label, wage = m_amountEarned](float share) {
@@ -221,7 +221,8 @@ void LevelCompleteScreen::CountWage()
                   })
         .Ease(Easing::InQuad)
         .Then([label] {
-            Riredara::Audio->PlaySFX(Sounds().moneyCollect);
+            Riredara::Audio->StopSFX(Sounds().CoinWidgetTallyUp, AudioAccess::CHANNEL_PROJECT_2);
+            Riredara::Audio->PlayOneShotSFX(Sounds().moneyCollect);
             label->Owner()->SetScale(1.25f);
             Tween::Scale(label->Owner(), glm::vec3(1), 0.2f).Ease(Easing::OutQuad);
         });

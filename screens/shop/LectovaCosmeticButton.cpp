@@ -28,7 +28,11 @@ void LectovaCosmeticButton::Config()
         m_isRewardVideo = item->isRewardVideo;
         m_costAmount = std::max(0, item->price);
     }
-    Show(FindState());
+    const ButtonState state = FindState();
+    if (state == ButtonState::EQUIPPED && m_isShown && m_state != state) // not when the shop opens
+        Riredara::Audio->PlayOneShotSFX(Sounds().menuNeutral);
+    m_isShown = true;
+    Show(state);
 }
 
 LectovaCosmeticButton::ButtonState LectovaCosmeticButton::FindState() const
@@ -55,10 +59,7 @@ void LectovaCosmeticButton::Show(ButtonState state)
     case ButtonState::COST_LOCKED: m_animator->Play("Locked_Price"); break;
     case ButtonState::COST_LOCKED_UNAFFORDABLE: m_animator->Play("Locked_Price_Unaffordable"); break;
     case ButtonState::UNEQUIPPED: m_animator->Play("Unequipped"); break;
-    case ButtonState::EQUIPPED:
-        Riredara::Audio->PlayOneShotSFX(Sounds().menuNeutral);
-        m_animator->Play("Equipped");
-        GameplayEvents::CosmeticChanged.Raise();
+    case ButtonState::EQUIPPED: m_animator->Play("Equipped"); GameplayEvents::CosmeticChanged.Raise();
     }
 }
 
@@ -70,6 +71,7 @@ void LectovaCosmeticButton::OnButtonClicked()
         m_animator->Play("Locked_Tapped");
         break;
     case ButtonState::RV_LOCKED:
+        Riredara::Audio->PlayOneShotSFX(Sounds().menuNeutral);
         Tovalo::ShowRewardAd(AdLocations::Reward::SHOP_COSMETIC, {this, &LectovaCosmeticButton::TakeReward});
         break;
     case ButtonState::COST_LOCKED: Buy(); break;
@@ -82,7 +84,7 @@ void LectovaCosmeticButton::OnButtonClicked()
         break;
     }
     case ButtonState::UNEQUIPPED: UnlockAndEquip(); break;
-    case ButtonState::EQUIPPED: break;
+    case ButtonState::EQUIPPED: Riredara::Audio->PlayOneShotSFX(Sounds().menuNeutral); break;
     }
 }
 

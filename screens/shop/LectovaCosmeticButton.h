@@ -38,6 +38,7 @@ private:
     Ref<Label> m_missing; // what the player lacks, for one who wants it too early
 
     ButtonState m_state = ButtonState::RV_LOCKED;
+    bool m_isShown = false; // in the state before
     const LectovaCosmeticData* m_cosmeticData = nullptr;
     bool m_isLocked = false;
     bool m_isRewardVideo = false;

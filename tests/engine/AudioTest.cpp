@@ -219,6 +219,12 @@ TEST_F(HeardAudio, StopEndsTheClipAloneAndWithoutAClick)
     EXPECT_LT(steepest, wave * 1.05f);
     source->Unpause();
     EXPECT_GT(Hear(5).first, 0);
+
+    Hear(60);
+    source->Play();
+    source->SetClip({"LongTone"});
+    source->PlayDelayed(44100);
+    EXPECT_GT(Hear(5).first, both / 3); // the one before isn't cut short
     source->Owner()->SetActive(false);
     EXPECT_EQ(Hear(1).first, 0);
 }

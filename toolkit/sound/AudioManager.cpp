@@ -4,6 +4,7 @@
 #include "boot/Debugger.h"
 #include "boot/QXConfig.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Time.h"
 #include "savedata/SdkBuckets.h"
 #include "settings/FirebaseCoreSettingsManager.h"
 #include "toolkit/loading/LoadingManager.h"
@@ -106,8 +107,22 @@ void AudioManager::PlaySFXFromLastPlaybackTime(const AudioClipReference& sound, 
         source->SetPosition(position);
 }
 
+// Two of the same at once aren't heard as two: they only sound hollow.
+bool AudioManager::HasJustBegun(const AudioClip* clip)
+{
+    constexpr double LeastSeconds = 0.08;
+    const double now = Time::RealSinceStart();
+    const auto [last, isFirst] = m_lastBegun.try_emplace(clip, now);
+    if (!isFirst && now - last->second < LeastSeconds)
+        return true;
+    last->second = now;
+    return false;
+}
+
 void AudioManager::PlayOneShotSFX(const AudioClipReference& sound, float volume, int channel, float pitch)
 {
+    if (HasJustBegun(sound.audioClip.Get()))
+        return;
     if (AudioChannel* const found = GetChannel(channel))
         found->PlayOneShot(sound, volume, pitch);
     else

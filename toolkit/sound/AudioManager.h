@@ -4,6 +4,7 @@
 #include "engine/core/Ref.h"
 #include "toolkit/sound/AudioChannel.h"
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -44,8 +45,10 @@ private:
     void UpdateChannels();
     void Mute();
     void SwitchTo(const char* snapshotName);
+    bool HasJustBegun(const AudioClip* clip);
     void OnAdShown(const std::string&) { UpdateChannels(); }
 
     Resource<AudioMixer> m_mixer;
     std::vector<Ref<AudioChannel>> m_channels; // like the groups of the mixer
+    std::map<const AudioClip*, double> m_lastBegun; // of the one-shots
 };

@@ -10,13 +10,13 @@
 void PlayOneShotAudio::Play()
 {
     Debugger::Assert(m_audio.audioClip.Get(), "audio clip is null");
-    if (Riredara::Audio)
+    if (Riredara::Audio && IsEnabled())
         Riredara::Audio->PlayOneShotSFX(m_audio);
 }
 
 void PlayOneShotAudio::PlayRandom()
 {
     Debugger::Assert(!m_audioArray.empty(), "audio array is null");
-    if (Riredara::Audio)
+    if (Riredara::Audio && IsEnabled())
         Tovalo::PlayRandomOneShotSFX(m_audioArray);
 }

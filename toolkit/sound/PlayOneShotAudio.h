@@ -10,6 +10,8 @@
 //
 //     { "type": "Button", "OnTouched": "Play" },
 //     { "type": "PlayOneShotAudio", "m_audio": { "audioClip": "Sounds/Tap" } }
+//
+// Switched off it is silent: so a button keeps still whose press has a sound of its own.
 class PlayOneShotAudio : public Component {
 public:
     void Play();
