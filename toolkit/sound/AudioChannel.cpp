@@ -25,9 +25,9 @@ void AudioChannel::Play(const AudioClipReference& clip, std::uint64_t delay, boo
     m_audioSource->SetClip(clip.audioClip);
     m_audioSource->SetPitch(pitch);
     m_audioSource->SetVolume(m_baseVolume);
-    m_audioSource->SetLooping(looping);
     StartRoutine(WaitForEnd(played->Length()));
     m_audioSource->PlayDelayed(delay, clip.volume); // not the source's, or a quiet clip would hush the one-shots
+    m_audioSource->SetLooping(looping); // now, for it isn't meant for the clip before
 }
 
 Routine AudioChannel::WaitForEnd(float length)
