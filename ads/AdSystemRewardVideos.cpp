@@ -93,6 +93,7 @@ void AdSystemRewardVideos::CallRewardCallback(VideoResult result)
     if (!m_adCallback)
         return;
     LogAds("Rewarded Ad - the game goes on, result: " + std::to_string(static_cast<int>(result)));
+    const SaveDataManager::Step reward; // saved as soon as the game has given it
     Guard("the answer to a rewarded ad", [&] { std::exchange(m_adCallback, {})(result); });
 }
 

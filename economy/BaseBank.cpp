@@ -1,6 +1,7 @@
 #include "economy/BaseBank.h"
 
 #include "progress/GameCoreEvents.h"
+#include "savedata/SaveDataManager.h"
 
 #include <algorithm>
 #include <limits>
@@ -55,6 +56,7 @@ void BaseBank::RememberStartOfStage()
 
 void BaseBank::TakeNewBalance(std::int64_t, const std::string& currencyID, std::int64_t difference)
 {
+    SaveDataManager::Current().Save(true);
     m_newBankValue[currencyID] = FetchCurrentMoney(currencyID);
     OnBalanceChanged.Raise(currencyID, difference);
 }

@@ -8,7 +8,8 @@
 #include <string>
 
 // The player's money, one balance for each currency. The one place where the game earns, spends and reads it. Every
-// change is announced as GameCoreEvents::MoneyValueChanged, inside the call that made it.
+// change is announced as GameCoreEvents::MoneyValueChanged, inside the call that made it, and saved at once: what a
+// purse has shown is never lost. Who also changes what the money was for does both in one SaveDataManager::Step.
 class BaseBank {
 public:
     // One booking as analytics reports it.

@@ -5,6 +5,7 @@
 #include "economy/IMarketServer.h"
 #include "economy/MarketEvents.h"
 #include "progress/GameCoreEvents.h"
+#include "savedata/SaveDataManager.h"
 
 #include <algorithm>
 
@@ -56,6 +57,7 @@ void TilbaBank::AddMoney(std::int64_t money, const std::string& context, const s
 void TilbaBank::OverrideMoney(std::int64_t money, const std::string& currencyID)
 {
     static constexpr const char* OVERRIDE_MONEY_DESCRIPTION = "OverrideMoney";
+    const SaveDataManager::Step change;
     const std::string& code = OrDefault(currencyID);
     Book(code, -FetchCurrentMoney(code), OVERRIDE_MONEY_DESCRIPTION);
     Book(code, money, OVERRIDE_MONEY_DESCRIPTION);
@@ -74,6 +76,7 @@ bool TilbaBank::Purchase(std::int64_t cost, const std::string& description, cons
 
 void TilbaBank::Book(const std::string& code, std::int64_t amount, const std::string& description)
 {
+    const SaveDataManager::Step booking;
     IMarketServer& market = *Riredara::TilbaMarket;
     const std::int64_t before = FetchCurrentMoney(code);
     // The ledger cuts what one record can't hold. What goes out is there, and goes in parts.

@@ -104,6 +104,7 @@ void TilbaMarketManager::BuyProduct(const Product* product, PurchaseCallback fin
         finished(nullptr, PurchaseResult::CANNOT_AFFORD);
         return;
     }
+    const SaveDataManager::Step purchase;
     m_purchaseInProgress = true;
     for (const Product::SideEffect& effect : product->sideEffects) {
         if (effect.relatedObjectType == "currency")

@@ -121,7 +121,7 @@ BucketBase* SaveDataManager::GetBucketForKey(std::string_view key) const
 
 void SaveDataManager::Save(bool saveToServer)
 {
-    if (m_doNotSave)
+    if (m_doNotSave || m_steps > 0)
         return;
     Debugger::Log("Saving data", SharedSystems::SAVE_DATA);
     for (const auto& bucket : m_buckets)
@@ -129,6 +129,18 @@ void SaveDataManager::Save(bool saveToServer)
     m_store.Flush();
     if (saveToServer && m_cloudServer) // without waiting: the next save tries again if this one fails
         m_cloudServer->SaveOnCloudServer(m_buckets, false, {});
+}
+
+SaveDataManager::Step::Step()
+    : m_saveData(&Current())
+{
+    ++m_saveData->m_steps;
+}
+
+SaveDataManager::Step::~Step()
+{
+    if (--m_saveData->m_steps == 0)
+        m_saveData->Save(true);
 }
 
 void SaveDataManager::DeleteAll()

@@ -53,6 +53,22 @@ public:
     BucketBase* GetBucketForKey(std::string_view key) const;
 
     void Save(bool saveToServer);
+    // What belongs together is saved as one, at the end of the outermost step, however many save meanwhile. Whoever is
+    // stopped before has lost nothing of it, and won nothing:
+    //
+    //     const SaveDataManager::Step purchase;
+    //     UnlockItem(item);
+    //     bank.Purchase(price);
+    class Step {
+    public:
+        Step();
+        ~Step();
+        Step(const Step&) = delete;
+        Step& operator=(const Step&) = delete;
+
+    private:
+        const Keep<SaveDataManager> m_saveData;
+    };
     void DoNotSave() { m_doNotSave = true; } // for the rest of the run
     void DeleteAll();
     void DoOnApplicationPause(bool paused);
@@ -77,5 +93,6 @@ private:
     std::unordered_map<std::type_index, BucketBase*> m_bucketsByType;
     CloudSaveServerInterface* m_cloudServer = nullptr;
     bool m_hasLoaded = false;
+    int m_steps = 0; // that have begun
     bool m_doNotSave = false;
 };

@@ -6,7 +6,6 @@
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
 #include "boot/TimeUtils.h"
-#include "game/analytics/GameAnalytics.h"
 #include "game/day/LevelPips.h"
 #include "game/day/MiniGameManager.h"
 #include "game/day/WageManager.h"
@@ -62,8 +61,7 @@ void GameLevelManager::OnStarted()
 void GameLevelManager::GoOnWithDay()
 {
     MiniGameManager::Instance()->SetMiniGameOrder(); // whoever hears of the lesson asks for its classes
-    if (BucketGameplay::PaidClass() == std::vector{GetLevelNumber(), CurrentClass()})
-        MiniGameManager::Instance()->CountClass();
+    SettleFinishedClass();
     DifficultyManager& difficulty = *DifficultyManager::Instance();
     difficulty.TrySetFirstCatagory(QuestionCategory::GENERALKNOWLEDGE);
     if (BucketGameplay::MaxWagePerMiniGame() == 0)
@@ -71,6 +69,18 @@ void GameLevelManager::GoOnWithDay()
     if (difficulty.HasSelectedCatagory())
         GameplayEvents::ClassroomSelected.Raise(difficulty.CurrentCatagory());
     m_currentLevel = LevelOf(CurrentClass());
+}
+
+// The player has left between the end of a class and the next one.
+void GameLevelManager::SettleFinishedClass() const
+{
+    const std::vector<int> finished = BucketGameplay::FinishedClass();
+    if (finished.size() < 2 || finished[0] != GetLevelNumber() || finished[1] != CurrentClass())
+        return;
+    const SaveDataManager::Step settlement;
+    if (finished.size() > 2 && finished[2] > 0)
+        PayForClass(finished[2], CurrencyAnalyticsEvents::EarnContext::LEVEL_END);
+    MiniGameManager::Instance()->CountClass();
 }
 
 void GameLevelManager::StartStage()
@@ -199,9 +209,20 @@ std::int64_t GameLevelManager::GetLevelTime() const
     return static_cast<std::int64_t>((TimeUtils::Uptime() - m_levelStartTime) * 1000);
 }
 
-void GameLevelManager::RememberWageIsPaid() const
+void GameLevelManager::KeepClass(int wage) const
 {
-    BucketGameplay::SetPaidClass(std::vector{GetLevelNumber(), CurrentClass()});
+    if (MiniGameManager::Instance()->IsProgressNew())
+        return; // the player was taken away from it
+    BucketGameplay::SetFinishedClass(std::vector{GetLevelNumber(), CurrentClass(), wage});
+    DifficultyManager::Instance()->SaveDifficulty();
+    Tovalo::Save();
+}
+
+void GameLevelManager::PayForClass(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context) const
+{
+    const SaveDataManager::Step payment;
+    BucketGameplay::SetFinishedClass(std::vector{GetLevelNumber(), CurrentClass()});
+    WageManager::Pay(money, context);
 }
 
 bool GameLevelManager::IncreaseCurrentClass()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "boot/MonoSingleton.h"
+#include "game/analytics/GameAnalytics.h"
 #include "game/records/GameAssets.h"
 #include "game/vocabulary/ClassScreens.h"
 
@@ -27,8 +28,11 @@ public:
     int GetLevelNumber() const;
     std::int64_t GetLevelTime() const; // milliseconds since the class began
     const LevelData::Level& GetCurrentLevel() const { return m_currentLevel; }
-    // The wage of the current class goes to the player. Who leaves before the next one has this one behind him.
-    void RememberWageIsPaid() const;
+    // The last thing in the current class is done. From here on the player has it behind him, and its wage is his: if
+    // he leaves before it is paid, the next start does that.
+    void KeepClass(int wage = 0) const;
+    // The first money that he gets for it, all saved as one.
+    void PayForClass(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context) const;
     // The class is done. True if the day is over with it. Whoever calls it saves, with all that changes besides.
     bool IncreaseCurrentClass();
 
@@ -41,6 +45,7 @@ public:
 private:
     void Init() override;
     void GoOnWithDay();
+    void SettleFinishedClass() const;
     void StartStage();
     Routine TellAnalytics();
     void ShowPunishmentEndMoment(Callback<> onComplete);

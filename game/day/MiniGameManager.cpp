@@ -156,6 +156,7 @@ MiniGameManager::NextUnlock MiniGameManager::GetNextUnlock() const
 
 bool MiniGameManager::UnlockMiniGame(MiniGameTypes type, std::int64_t cost)
 {
+    const SaveDataManager::Step purchase;
     BaseBank* const bank = Riredara::GameCore->bank;
     if (cost > 0 && !bank->CanAfford(cost, bank->GetGameRewardCurrencyID()))
         return false;
@@ -164,8 +165,7 @@ bool MiniGameManager::UnlockMiniGame(MiniGameTypes type, std::int64_t cost)
     BucketGameplay::SetFreeMinigameUnlockDayCounter(0);
     std::erase(m_unlockOrder, type);
     if (cost > 0)
-        bank->Purchase(cost, {}, bank->GetGameRewardCurrencyID()); // last, for paying may save
-    Tovalo::Save();
+        bank->Purchase(cost, {}, bank->GetGameRewardCurrencyID());
     return true;
 }
 
@@ -245,14 +245,15 @@ void MiniGameManager::MiniGameComplete(bool increaseStage)
 
 void MiniGameManager::CountClass()
 {
+    const SaveDataManager::Step end;
     const bool isDayOver = GameLevelManager::Instance()->IncreaseCurrentClass();
     BucketGameplay::IncrementAndSetMiniGamesPlayed(1);
     if (isDayOver) {
+        BucketGameplay::IncrementAndSetFreeMinigameUnlockDayCounter(1);
         WageManager::Instance()->ClearWages();
         DifficultyManager::Instance()->OnFinalStageComplete();
         GameplayEvents::OnDayOver.Raise();
     }
-    Tovalo::Save();
 }
 
 bool MiniGameManager::IsClassWaiting() const

@@ -39,8 +39,8 @@ public:
         int index = -1; // in the order in which kinds are unlocked
     };
     NextUnlock GetNextUnlock() const;
-    // It comes in the next day that is drawn. What it costs is taken and saved together with it, so that whoever is
-    // stopped in between has lost nothing. False, and nothing happens, if there isn't enough money.
+    // It comes in the next day that is drawn. What it costs is taken and saved together with it. False, and nothing
+    // happens, if there isn't enough money.
     bool UnlockMiniGame(MiniGameTypes type, std::int64_t cost = 0);
 
     // The life of a class

@@ -2,6 +2,7 @@
 
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
+#include "economy/BaseBank.h"
 #include "engine/core/Random.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
@@ -10,6 +11,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace {
 
@@ -86,4 +88,13 @@ int WageManager::GetWage(float normalisedPercent) const
     const auto most = static_cast<float>(BucketGameplay::MaxWagePerMiniGame());
     const float share = std::clamp(normalisedPercent, 0.0f, 1.0f);
     return 2 * static_cast<int>(std::floor(share * (most - least) + least));
+}
+
+void WageManager::Pay(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context)
+{
+    BaseBank* const bank = Riredara::GameCore->bank;
+    if (bank)
+        bank->AddMoney(money, "level_complete", "collect", bank->GetGameRewardCurrencyID());
+    constexpr std::int64_t Most = std::numeric_limits<int>::max();
+    CurrencyAnalyticsEvents::SendEarned(static_cast<int>(std::min(money, Most)), "coins", context);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "boot/MonoSingleton.h"
+#include "game/analytics/GameAnalytics.h"
 #include "game/vocabulary/GameTypes.h"
 
 #include <glm/vec2.hpp>
@@ -23,6 +24,7 @@ public:
     void ClearWages(); // the day is over
     int GetWage(float normalisedPercent) const;
     int GetCheapest() const;
+    static void Pay(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context);
 
     void OnStarted() override;
 

@@ -16,6 +16,7 @@ public:
     static constexpr const char* BUCKET_KEY = "BUCKET_PROGRESS_REWARD";
     static constexpr bool STORED_IN_CLOUD = true;
     SAVED_SUBKEY(Float, CurrentProgress, "current_progress") // percent, by what is to be earned
+    SAVED_KEY(Int, LastDayCounted, "last_day_counted") // in any of them
 
     // Older versions kept one percentage, whatever it was for. The first item that is asked for takes it over.
     void TransferAnyKeysToAnotherBucket(SaveDataManager&) override;
@@ -73,7 +74,7 @@ public:
     SAVED_LIST(MiniGameTypes, MiniGameOrder, "mini_game_order") // of a day that was drawn, not one of the first
     SAVED_LIST(MiniGameTypes, PlayedMiniGameOrder, "played_mini_game_order") // the kinds dealt, longest ago first
     SAVED_KEY(Int, MiniGamesPlayed, "mini_games_played")
-    SAVED_LIST(int, PaidClass, "paid_class") // its day and its place there: the last one whose wage was paid out
+    SAVED_LIST(int, FinishedClass, "paid_class") // the last one: its day, its place there, and what it is still to pay
     SAVED_SUBKEY(Bool, MiniGameUnlocked, "mini_game_unlocked") // by the name of the kind
     SAVED_KEY(String, LastGameUnlocked, "last_game_unlocked")
     SAVED_KEY(Int, CurrentDifficulty, "current_difficulty")

@@ -27,6 +27,13 @@ struct ClassResult {
     HallMonitorResult hallMonitorStudent1Result = HallMonitorResult::Null;
     HallMonitorResult hallMonitorStudent2Result = HallMonitorResult::Null;
     HallMonitorBullyResult hallMonitorBullyResult = HallMonitorBullyResult::Null;
+
+    float ShareRight() const // 0 to 1
+    {
+        if (screenType == ScreenType::CHEATING)
+            return 1;
+        return totalStudents > 0 ? static_cast<float>(papersCorrectlyMarked) / static_cast<float>(totalStudents) : 0;
+    }
 };
 
 // Before a class: its name, and the button that begins it.

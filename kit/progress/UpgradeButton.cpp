@@ -116,6 +116,7 @@ Routine UpgradeButton::ShowPress()
 
 void UpgradeButton::BuyWithCoins()
 {
+    const SaveDataManager::Step purchase;
     UpgradeManager& manager = *UpgradeManager::Instance();
     if (manager.IsAtLevelCap(m_upgradeType)
         || !Riredara::GameCore->bank->Purchase(manager.GetCost(m_upgradeType), m_currencyDescription, m_currencyID))

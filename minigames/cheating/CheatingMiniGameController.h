@@ -23,7 +23,6 @@ private:
 
     void PackUp() override;
     ClassResult Result() const override;
-    float ShareRight() const override { return 1; }
 
     Routine Supervise();
     Routine LetCheat(Ref<Student> student);

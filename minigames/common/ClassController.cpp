@@ -5,12 +5,11 @@
 #include "game/analytics/GameAnalytics.h"
 #include "game/day/GameLevelManager.h"
 #include "game/day/MiniGameManager.h"
+#include "game/day/WageManager.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/stage/PopUpTransition.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "toolkit/Tovalo.h"
-
-#include <algorithm>
 
 namespace {
 
@@ -51,6 +50,7 @@ Routine ClassController::WatchFilm(const char* place)
 
 Routine LessonController::End()
 {
+    GameLevelManager::Instance()->KeepClass(WageManager::Instance()->GetWage(Result().ShareRight()));
     co_await Seconds(m_ending.secondsToReact);
     if (m_ending.isOverBefore)
         MiniGameManager::Instance()->FinishMiniGame();
@@ -71,19 +71,14 @@ Routine LessonController::End()
     GameLevelManager::Instance()->TryShowLevelCompleteScreen(Result(), {this, &LessonController::OnResultsLeft});
 }
 
-float LessonController::ShareRight() const
-{
-    const ClassResult result = Result();
-    return static_cast<float>(result.papersCorrectlyMarked) / static_cast<float>(std::max(1, result.totalStudents));
-}
-
 void LessonController::LetTeacherReact()
 {
-    GameplayEvents::TeacherReact.Raise(ShareRight());
+    GameplayEvents::TeacherReact.Raise(Result().ShareRight());
 }
 
 Routine MicroGameController::End()
 {
+    GameLevelManager::Instance()->KeepClass();
     co_await Seconds(m_ending.secondsToReact);
     GameplayEvents::ShowMicroGameCompleteUI.Raise();
     co_await Seconds(m_ending.secondsToCheer);

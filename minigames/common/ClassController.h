@@ -66,7 +66,6 @@ protected:
     }
 
     virtual ClassResult Result() const = 0;
-    virtual float ShareRight() const; // 0 to 1: how the teacher feels beside the results
     virtual void OnResultsLeft() { } // the player has seen it all
 
 private:

@@ -132,16 +132,18 @@ void EarningsQTE::OnRVPressed()
 
 void EarningsQTE::Claim()
 {
+    const SaveDataManager::Step claim;
     SetInteractable(false);
     m_moveNeedle = false;
     m_awaitsResult = true;
     Riredara::Haptics->Trigger(HapticType::MEDIUM);
+    OnClaimed.Raise();
     if (QXConfig::Ads().m_enabled && !m_isFreeFirstTime) {
         Tovalo::ShowRewardAd(m_settings.adLocation, {this, &EarningsQTE::RewardEarned}, {this, &EarningsQTE::GoOn});
         return;
     }
     if (QXConfig::Ads().m_enabled)
-        BucketGameplay::SetFreeFirstTime(false); // first, for paying may save
+        BucketGameplay::SetFreeFirstTime(false);
     RewardEarned();
 }
 

@@ -1,17 +1,14 @@
 #include "screens/results/LevelCompleteScreen.h"
 
 #include "boot/AudioAccess.h"
-#include "boot/GameCoreServices.h"
 #include "boot/HapticsAccess.h"
 #include "boot/Riredara.h"
-#include "economy/BaseBank.h"
 #include "engine/animation/Tween.h"
 #include "engine/scene/Reply.h"
 #include "game/cosmetics/CosmeticManager.h"
 #include "game/day/GameLevelManager.h"
 #include "game/day/MiniGameManager.h"
 #include "game/day/WageManager.h"
-#include "game/questions/DifficultyManager.h"
 #include "game/records/GameAssets.h"
 #include "game/records/GameBuckets.h"
 #include "game/records/TilbaGameSettings.h"
@@ -26,7 +23,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 #include <utility>
 
 namespace {
@@ -53,15 +49,6 @@ Summary SummaryOf(std::optional<ScreenType> type)
     case ScreenType::PUNISHMENT: break;
     }
     return {"HallMonitor.ResultSingular", "HallMonitor.ResultPlural"};
-}
-
-float ShareOf(const ClassResult& result)
-{
-    if (result.screenType == ScreenType::CHEATING)
-        return 1;
-    return result.totalStudents > 0
-        ? static_cast<float>(result.papersCorrectlyMarked) / static_cast<float>(result.totalStudents)
-        : 0;
 }
 
 void Show(const std::vector<Ref<SceneObject>>& effects)
@@ -100,7 +87,7 @@ void LevelCompleteScreen::OnCreated()
 void LevelCompleteScreen::Config(const ClassResult& result)
 {
     m_classResult = result;
-    const float share = ShareOf(result);
+    const float share = result.ShareRight();
     m_amountEarned = WageManager::Instance()->GetWage(share);
     Debugger::Log(std::to_string(result.papersCorrectlyMarked) + " of " + std::to_string(result.totalStudents)
                       + " went right, for " + MoneyHelper::Format(static_cast<double>(m_amountEarned)),
@@ -115,7 +102,6 @@ void LevelCompleteScreen::Config(const ClassResult& result)
     if (m_isEndOfDay) {
         Riredara::Audio->PlaySFX(Sounds().dayCompleteShine);
         Tovalo::Invoke(&Cheer, 0.5);
-        BucketGameplay::IncrementAndSetFreeMinigameUnlockDayCounter(1);
     }
 
     m_result = ResultOf(share);
@@ -170,7 +156,7 @@ Routine LevelCompleteScreen::GoOn()
     ProjectAnalyticsHandler::SendGameOverEvent(
         MiniGameManager::Instance()->GetCurrentMiniGame(),
         static_cast<ProjectAnalyticsHandler::RewardType>(m_buttonPressed), m_classResult.rvUsed, m_amountEarned,
-        ShareOf(m_classResult), m_classResult.hallMonitorStudent1Result, m_classResult.hallMonitorStudent2Result,
+        m_classResult.ShareRight(), m_classResult.hallMonitorStudent1Result, m_classResult.hallMonitorStudent2Result,
         m_classResult.hallMonitorBullyResult);
 }
 
@@ -238,8 +224,8 @@ bool LevelCompleteScreen::IsNeedleDue() const
 
 void LevelCompleteScreen::ShowNeedle()
 {
-    BucketGameplay::SetToggleQte(1);
     m_earningsQTE->Owner()->SetActive(true);
+    m_earningsQTE->OnClaimed += {this, &LevelCompleteScreen::EarningsQTEPressed};
     m_earningsQTE->Config(m_amountEarned, GameManager::Instance()->GameSetting().earningsQTESettings,
                           {this, &LevelCompleteScreen::EarningsQTEFinished},
                           {this, &LevelCompleteScreen::EarningsQTEIgnored});
@@ -256,15 +242,6 @@ void LevelCompleteScreen::ShowEarningsButtons()
                                     {this, &LevelCompleteScreen::AdFailed}});
 }
 
-void LevelCompleteScreen::Pay(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context)
-{
-    BaseBank* const bank = Riredara::GameCore->bank;
-    if (bank)
-        bank->AddMoney(money, "level_complete", "collect", bank->GetGameRewardCurrencyID());
-    constexpr std::int64_t Most = std::numeric_limits<int>::max();
-    CurrencyAnalyticsEvents::SendEarned(static_cast<int>(std::min(money, Most)), "coins", context);
-}
-
 // Off first, for they may have flown before.
 void LevelCompleteScreen::ShowCoins()
 {
@@ -272,28 +249,25 @@ void LevelCompleteScreen::ShowCoins()
     m_salaryEarnedVFX->SetActive(true);
 }
 
-bool LevelCompleteScreen::PayWage(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context, int buttonPressed)
+// The first press pays, before any film.
+void LevelCompleteScreen::PayWage(CurrencyAnalyticsEvents::EarnContext context, Pressed type)
 {
     if (std::exchange(m_moneyGiven, true))
-        return false;
-    GameLevelManager::Instance()->RememberWageIsPaid(); // first, for paying may save
-    DifficultyManager::Instance()->SaveDifficulty();
-    Pay(money, context);
-    m_amountEarned = money;
-    m_buttonPressed = buttonPressed;
-    return true;
+        return;
+    GameLevelManager::Instance()->PayForClass(m_amountEarned, context);
+    m_buttonPressed = static_cast<int>(type);
 }
 
 void LevelCompleteScreen::OnButtonSelection(Pressed type)
 {
-    PayWage(m_amountEarned, CurrencyAnalyticsEvents::EarnContext::LEVEL_END, static_cast<int>(type));
+    PayWage(CurrencyAnalyticsEvents::EarnContext::LEVEL_END, type);
     m_videoEarningsButtons->SetInteractable(false);
 }
 
 void LevelCompleteScreen::OnVideoSuccess(Pressed type, int mult)
 {
     if (type != Pressed::COLLECT)
-        Pay(m_amountEarned * (mult - 1), CurrencyAnalyticsEvents::EarnContext::ADS_LEVEL_END);
+        WageManager::Pay(m_amountEarned * (mult - 1), CurrencyAnalyticsEvents::EarnContext::ADS_LEVEL_END);
     else if (!IsLeaderboardNext()
              && !GameManager::Instance()->GameSetting().LevelSettings.showInterstitialBeforeResults)
         m_nextAd = GameLevelManager::GetAdType(m_classResult.screenType);
@@ -306,21 +280,34 @@ void LevelCompleteScreen::AdFailed()
     m_videoEarningsButtons->SetInteractable(true);
 }
 
+void LevelCompleteScreen::EarningsQTEPressed()
+{
+    PayWage(CurrencyAnalyticsEvents::EarnContext::QTE_LEVEL_END, Pressed::COLLECT);
+}
+
 void LevelCompleteScreen::EarningsQTEFinished(std::int64_t earnings, int)
 {
     constexpr int NeedleClaimed = 4;
-    if (PayWage(earnings, CurrencyAnalyticsEvents::EarnContext::QTE_LEVEL_END, NeedleClaimed))
-        ShowCoins();
-    m_isWageSettled = true;
+    WageManager::Pay(earnings - m_amountEarned, CurrencyAnalyticsEvents::EarnContext::QTE_LEVEL_END);
+    m_amountEarned = earnings;
+    m_buttonPressed = NeedleClaimed;
+    SettleNeedle();
 }
 
-void LevelCompleteScreen::EarningsQTEIgnored(std::int64_t earnings, bool fromLastChance)
+void LevelCompleteScreen::EarningsQTEIgnored(std::int64_t, bool fromLastChance)
 {
-    if (PayWage(earnings, CurrencyAnalyticsEvents::EarnContext::QTE_LEVEL_END, static_cast<int>(Pressed::COLLECT)))
-        ShowCoins();
+    EarningsQTEPressed();
     m_nextAd = GameLevelManager::GetAdType(m_classResult.screenType);
     if (fromLastChance && !m_nextAd.empty())
         m_nextAd += "_Last_Chance";
+    SettleNeedle();
+}
+
+// Only now its turn is over: who was stopped meanwhile gets it again after the next class.
+void LevelCompleteScreen::SettleNeedle()
+{
+    BucketGameplay::SetToggleQte(1);
+    ShowCoins();
     m_isWageSettled = true;
 }
 

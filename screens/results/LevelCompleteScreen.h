@@ -34,10 +34,11 @@ private:
     void OnButtonSelection(Pressed type);
     void OnVideoSuccess(Pressed type, int mult);
     void AdFailed();
+    void EarningsQTEPressed();
     void EarningsQTEFinished(std::int64_t earnings, int multApplied);
     void EarningsQTEIgnored(std::int64_t earnings, bool fromLastChance);
-    bool PayWage(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context, int buttonPressed);
-    static void Pay(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context);
+    void SettleNeedle();
+    void PayWage(CurrencyAnalyticsEvents::EarnContext context, Pressed type);
     void ShowCoins();
     void ClearResults();
     Routine SeePresent();

@@ -9,6 +9,7 @@
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameEventCatalogue.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "savedata/SaveDataManager.h"
 #include "toolkit/popups/PopUpFullScreenFade.h"
 #include "toolkit/Tovalo.h"
 #include "toolkit/widgets/Presence.h"
@@ -38,6 +39,7 @@ void PopUpProgressReward::OnCreated()
 
 void PopUpProgressReward::Config(int levelForOverride, Callback<Result> callback)
 {
+    m_day = levelForOverride;
     m_levelCompleteCallback = std::move(callback);
     m_itemToUnlock = Source().GetNextProgressRewardUnlock();
     for (const auto& later : {m_noThanksButton, m_rewardedVideoButton})
@@ -90,8 +92,11 @@ void PopUpProgressReward::AwardItem()
 {
     if (!IsActive() || std::exchange(m_isAnswered, true))
         return;
-    Source().UnlockItemWithClientId(m_itemToUnlock->clientID, Tuning().equipAfterRV);
-    SendGameEvent(ProgressRewardEvent{m_itemToUnlock->clientID, true});
+    const SaveDataManager::Step award;
+    const std::string clientID = m_itemToUnlock->clientID;
+    ProgressRewardManager::Instance()->EndEvening(m_day, clientID, 100);
+    Source().UnlockItemWithClientId(clientID, Tuning().equipAfterRV);
+    SendGameEvent(ProgressRewardEvent{clientID, true});
     m_missOutRoutine.Stop();
     DisableAllButtons();
     for (const auto& answered : {m_rewardedVideoButton, m_noThanksButton})
@@ -112,10 +117,11 @@ void PopUpProgressReward::OnNoThanksPressed()
 {
     if (m_awaitsFilm || std::exchange(m_isAnswered, true))
         return;
+    const SaveDataManager::Step refusal;
     const std::string clientID = m_itemToUnlock->clientID;
     SendGameEvent(ProgressRewardEvent{clientID, false});
     Source().SkipItemWithClientId(clientID);
-    ProgressRewardManager::Instance()->UserSkippedReward(clientID);
+    ProgressRewardManager::Instance()->EndEvening(m_day, clientID, 0);
     CloseAndTryCallback(Result::RewardRejected);
 }
 

@@ -47,6 +47,7 @@ private:
     float m_stillLockedContinueDelay = 2; // seconds, unless it is tuned
     Ref<SceneObject> m_celebration; // once the present is the player's
 
+    int m_day = 0;
     RoutineHandle m_missOutRoutine;
     Callback<Result> m_levelCompleteCallback;
     Result m_result = Result::PopupNotShown;

@@ -54,8 +54,7 @@ Routine ProgressRewardItem::IncreasePercentage()
     co_await RealSeconds(m_lerpWait);
     ProgressRewardManager& rewards = *ProgressRewardManager::Instance();
     const float before = m_currentProgress;
-    const float after =
-        std::min(before + static_cast<float>(rewards.GetRewardIncreaseForLevel(m_levelForOverride)), All);
+    const float after = std::min(before + static_cast<float>(rewards.GetRewardIncreaseUpTo(m_levelForOverride)), All);
     if (after >= All)
         if (auto* const company = World::Get().FindFirst<Company>())
             company->LeanIn();
@@ -74,8 +73,9 @@ Routine ProgressRewardItem::IncreasePercentage()
         }
     }
     UpdateDisplay(after);
-    rewards.SetNewProgressForClientID(m_itemData->clientID, after);
-    const bool isUnlocked = rewards.HasProgressedEnoughToUnlock(m_itemData->clientID);
+    const bool isUnlocked = after >= All; // and the evening isn't over before the player has answered
+    if (!isUnlocked)
+        rewards.EndEvening(m_levelForOverride, m_itemData->clientID, after);
     ProgressRewardManager::ItemFillEndedEvent.Raise(m_itemData->clientID, isUnlocked);
     if (!isUnlocked) {
         HandleItemStillLockedFlow();

@@ -1,9 +1,12 @@
 #include "screens/results/ProgressRewardManager.h"
 
+#include "boot/GameCoreServices.h"
+#include "boot/Riredara.h"
 #include "game/records/GameBuckets.h"
 #include "game/records/TilbaGameSettings.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "progress/ProgressManager.h"
 #include "screens/results/PopUpProgressReward.h"
 #include "toolkit/InventoryItemData.h"
 
@@ -23,6 +26,9 @@ const QXTilba::ProgressRewardSettings& Tuning()
 
 void ProgressRewardManager::Init()
 {
+    // Older versions didn't say which day they had counted last.
+    const int yesterday = std::max(Riredara::GameCore->progress->CurrentLevel(), 0) - 1;
+    BucketProgressReward::SetLastDayCounted(BucketProgressReward::GetLastDayCounted(yesterday));
     m_progressRewardable = Get<IProgressRewardable>();
     if (!m_progressRewardable)
         GameplayEvents::NewProgressRewardable += {this, &ProgressRewardManager::GameplayEventsOnNewProgressRewardable};
@@ -53,6 +59,23 @@ int ProgressRewardManager::GetRewardIncreaseForLevel(int levelCompletionIndex) c
     const std::vector<int>& overrides = Tuning().progressTowardsRewardOverride;
     const auto day = static_cast<std::size_t>(std::max(levelCompletionIndex, 0));
     return day < overrides.size() && overrides[day] >= 0 ? overrides[day] : GetDefaultReward();
+}
+
+int ProgressRewardManager::GetRewardIncreaseUpTo(int levelCompletionIndex) const
+{
+    constexpr int MostMissed = 30; // saves may hold anything
+    const int today = std::max(levelCompletionIndex, 0);
+    int points = GetRewardIncreaseForLevel(today);
+    for (int day = std::max(BucketProgressReward::GetLastDayCounted(today), today - MostMissed); ++day < today;)
+        points += GetRewardIncreaseForLevel(day);
+    return points;
+}
+
+void ProgressRewardManager::EndEvening(int levelCompletionIndex, const std::string& clientID, float progress)
+{
+    const SaveDataManager::Step evening;
+    SetNewProgressForClientID(clientID, progress);
+    BucketProgressReward::SetLastDayCounted(levelCompletionIndex);
 }
 
 int ProgressRewardManager::GetDefaultReward() const
@@ -87,8 +110,8 @@ void ProgressRewardManager::SkipStaleReward()
 
 bool ProgressRewardManager::HasSomethingToShow(int level) const
 {
-    return m_progressRewardable && IsEnabled() && GetRewardIncreaseForLevel(level) > 0
-        && !PopUpProgressReward::IsShowing() && !m_progressRewardable->HasUnlockedAllProgressRewardItems()
+    return m_progressRewardable && IsEnabled() && GetRewardIncreaseUpTo(level) > 0 && !PopUpProgressReward::IsShowing()
+        && !m_progressRewardable->HasUnlockedAllProgressRewardItems()
         && m_progressRewardable->GetNextProgressRewardUnlock();
 }
 
@@ -102,7 +125,7 @@ void ProgressRewardManager::TryDoUnlockFlow(int levelForOverride, const Callback
         popUp = PopUpBase::ShowPopup<PopUpProgressReward>(
             pathOverride.empty() ? PopUpProgressReward::TemplatePath : pathOverride, {}, false);
     if (popUp)
-        popUp->Config(levelForOverride, callback);
-    else
-        callback(Result::PopupNotShown);
+        return popUp->Config(levelForOverride, callback);
+    BucketProgressReward::SetLastDayCounted(levelForOverride);
+    callback(Result::PopupNotShown);
 }

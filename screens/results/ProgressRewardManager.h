@@ -27,6 +27,11 @@ public:
 
     int GetRewardIncreaseForLevel(int levelCompletionIndex) const; // what this day adds, counted from 0
     int GetDefaultReward() const;
+    // The same for all days that no evening has counted yet, up to this one: who is stopped on his way home finds the
+    // day's share there on the next evening.
+    int GetRewardIncreaseUpTo(int levelCompletionIndex) const;
+    // So much the player has of it after this day; saved at once.
+    void EndEvening(int levelCompletionIndex, const std::string& clientID, float progress);
     // So many days it takes to earn the reward after so many others; the most that an int can hold if it never comes.
     int GetUnlockByIndex(int index) const;
 

@@ -7,6 +7,7 @@
 #include "economy/BaseBank.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "savedata/SaveDataManager.h"
 #include "screens/shop/CosmeticSelectScreen.h"
 #include "settings/SettingsDocument.h"
 #include "toolkit/screens/ScreenManager.h"
@@ -88,10 +89,9 @@ void LectovaCosmeticButton::OnButtonClicked()
     }
 }
 
-// The thing is the player's before the money goes, and both are saved together: whoever is stopped in between has
-// neither lost nor won anything.
 void LectovaCosmeticButton::Buy()
 {
+    const SaveDataManager::Step purchase;
     BaseBank& bank = *Riredara::GameCore->bank;
     if (!bank.CanAfford(m_costAmount, bank.GetGameRewardCurrencyID()))
         return;
@@ -101,7 +101,6 @@ void LectovaCosmeticButton::Buy()
     Riredara::Audio->PlayOneShotSFX(Sounds().moneyCollect);
     GameplayEvents::CosmeticPurchasedWithCoins.Raise(clientID);
     UnlockAndEquip();
-    Tovalo::Save();
 }
 
 void LectovaCosmeticButton::TakeReward()

@@ -31,3 +31,30 @@ inline Outcome Play(const std::string& script, const std::string& data = "data")
                                        .c_str());
     return {WEXITSTATUS(status), Read(folder / "log.txt"), Read(folder / "seen.png")};
 }
+
+// Ways to go for players who know the game.
+
+constexpr const char* KnownPlayer =
+    "give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\ngive BUCKET_GAMEPLAY selected_teacher_character_gender female\n"
+    "give BUCKET_GAMEPLAY free_first_time 0\ngive BUCKET_FTUE seen_marking_ftue 1\n"
+    "give BUCKET_FTUE seen_ask_the_class_ftue 1\n";
+
+// The class of that place in a day, in which the same part comes several times.
+inline std::string Teach(int stage, const char* part, int times)
+{
+    std::string script = "give BUCKET_GAME_CORE progress_manager_stage_index " + std::to_string(stage)
+        + "\nwait StartScreen(Clone) 15\npass 1\ntap Play\n";
+    while (times-- > 0)
+        script += "play " + std::filesystem::absolute(part).string() + "\n";
+    return script;
+}
+
+inline std::string ToWage()
+{
+    return Teach(1, "tests/play/parts/paper.txt", 3);
+}
+
+inline std::string ToLastWage() // of the day
+{
+    return Teach(2, "tests/play/parts/question.txt", 4);
+}

@@ -19,11 +19,6 @@ struct Place {
 
 class RewardPlaces : public testing::TestWithParam<Place> { };
 
-constexpr const char* KnownPlayer =
-    "give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\ngive BUCKET_GAMEPLAY selected_teacher_character_gender female\n"
-    "give BUCKET_GAMEPLAY free_first_time 0\ngive BUCKET_FTUE seen_marking_ftue 1\n"
-    "give BUCKET_FTUE seen_ask_the_class_ftue 1\n";
-
 Outcome PlayAt(const Place& place, const std::string& script, const std::filesystem::path& data)
 {
     std::filesystem::create_directories(data);
@@ -63,18 +58,6 @@ TEST_P(RewardPlaces, GoOnHoweverTheFilmEnds)
 
 namespace {
 
-std::string Playing(const char* part)
-{
-    return "play " + std::filesystem::absolute(part).string() + "\n";
-}
-
-std::string ToWage()
-{
-    const std::string paper = Playing("tests/play/parts/paper.txt");
-    return "give BUCKET_GAME_CORE progress_manager_stage_index 1\nwait StartScreen(Clone) 15\npass 1\ntap Play\n"
-        + paper + paper + paper;
-}
-
 std::string ToResults()
 {
     return ToWage() + "wait Double\n";
@@ -87,10 +70,7 @@ std::string ToNeedle()
 
 std::string ToPresent()
 {
-    const std::string question = Playing("tests/play/parts/question.txt");
-    return "give BUCKET_PROGRESS_REWARD current_progressshark-teacher 80\n"
-           "give BUCKET_GAME_CORE progress_manager_stage_index 2\nwait StartScreen(Clone) 15\npass 1\ntap Play\n"
-        + question + question + question + question
+    return "give BUCKET_PROGRESS_REWARD current_progressshark-teacher 80\n" + ToLastWage()
         + "wait Collect\npass 0.5\ntap Collect\nwait Card/Claim\npass 0.5\n";
 }
 
@@ -177,7 +157,7 @@ INSTANTIATE_TEST_SUITE_P(
         Place{"Results", &ToResults, "Double", "gone LevelCompleteScreen(Clone) 20\n",
               "wait StartScreen(Clone) 15\ntext \"$180\"\n"},
         Place{"Needle", &ToNeedle, "Needle/Claim", "gone LevelCompleteScreen(Clone) 20\n",
-              "wait StartScreen(Clone) 15\ntext \"$0\"\n"},
+              "wait StartScreen(Clone) 15\ntext \"$180\"\n"},
         Place{"Present", &ToPresent, "Card/Claim",
               "wait LeaderboardScreen(Clone) 20\nsaved BUCKET_GAMEPLAY "
               "equipped_shop_cosmeticTEACHERfemale shark-teacher\n",

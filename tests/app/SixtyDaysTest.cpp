@@ -6,9 +6,9 @@
 #include <iostream>
 #include <regex>
 
-// Two months at school, of a player who does everything right and of one who hardly does, and who both buy one new thing
-// a day if they can. The table that it writes is there to be looked at: what a day brings, and when there is something
-// new.
+// Two months at school, of a player who does everything right and of one who hardly does, and who both buy one new
+// thing a day if they can. The table that it writes is there to be looked at: what a day brings, and when there is
+// something new.
 
 namespace {
 

@@ -318,15 +318,15 @@ TEST_F(SchoolDay, ARestartGoesOnWithTheSameClassAndWage)
     }
 }
 
-TEST_F(SchoolDay, AClassThatWasPaidIsOverThoughThePlayerLeftAtOnce)
+TEST_F(SchoolDay, AFinishedClassIsOverThoughThePlayerLeftAtOnce)
 {
     Play().MiniGameComplete(true);
-    GameLevelManager::Instance()->RememberWageIsPaid();
+    GameLevelManager::Instance()->KeepClass();
     for (int starts = 0; starts < 2; ++starts)
         EXPECT_EQ(Play().GetCurrentMiniGame(), ASK_THE_CLASS);
     EXPECT_EQ(BucketGameplay::MiniGamesPlayed(), 2);
 
-    GameLevelManager::Instance()->RememberWageIsPaid();
+    GameLevelManager::Instance()->KeepClass();
     Play();
     EXPECT_EQ(s_told, (std::vector<std::string>{"set up Lesson", "start Lesson"}));
     EXPECT_EQ(progress.CurrentLevel(), 1);

@@ -106,9 +106,15 @@ TEST_F(Evenings, GoOnForWhoeverTookAllPresentsInTheShop)
 TEST_F(Evenings, PassOverWhatWasFullWhenThePlayerLeft)
 {
     Rewards().SetNewProgressForClientID("cook-teacher", 100);
-    EXPECT_EQ(See(1), Result::RewardInProgress);
+    EXPECT_EQ(See(0), Result::RewardInProgress);
     EXPECT_EQ(Rewards().GetRewardProgressFromClientID("cook-teacher"), 0);
-    EXPECT_EQ(Rewards().GetRewardProgressFromClientID("wizard-teacher"), 60);
+    EXPECT_EQ(Rewards().GetRewardProgressFromClientID("wizard-teacher"), 40);
+}
+
+TEST_F(Evenings, CountADayWhosePlayerWasGoneBeforeTheBar)
+{
+    EXPECT_EQ(See(1), Result::AdRewardShown);
+    EXPECT_TRUE(Has("cook-teacher"));
 }
 
 TEST_F(EveningsWithRicherShop, GoOnWhenTheLastPresentIsPassedOver)
@@ -138,6 +144,16 @@ TEST_F(EveningsWithFilms, OfferWhatWasTurnedDownAgainOnceTheRoundIsOver)
     GameplayEvents::OnDayOver.Raise();
     EXPECT_EQ(next(), "cook-teacher");
     EXPECT_FALSE(Has("cook-teacher") || Has("wizard-teacher"));
+}
+
+TEST_F(EveningsWithFilms, OfferAgainWhatThePlayerCouldNotAnswer)
+{
+    Rewards().TryDoUnlockFlow(0, {});
+    Pass(5);
+    GameplayEvents::RestartedGame.Raise();
+    Pass(1);
+    EXPECT_EQ(See(1, false), Result::RewardRejected);
+    EXPECT_EQ(Rewards().ProgressRewardable()->GetNextProgressRewardUnlock()->clientID, "wizard-teacher");
 }
 
 TEST_F(EveningsForNothing, EndAtOnce)

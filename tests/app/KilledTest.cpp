@@ -1,0 +1,54 @@
+#include "tests/app/Play.h"
+
+#include <gtest/gtest.h>
+
+#include <csignal>
+
+// Whenever the game is killed, the next start has what the purse has shown, and nobody teaches a class twice.
+
+namespace {
+
+struct Moment {
+    const char* name;
+    std::string wayThere;
+    const char* kept;
+};
+
+class Killed : public testing::TestWithParam<Moment> { };
+
+constexpr const char* Wage = "wait StartScreen(Clone) 15\ntext \"Ask the class!\"\ntext \"$180\"\n";
+constexpr const char* TwoWages = "wait StartScreen(Clone) 15\ntext \"Ask the class!\"\ntext \"$360\"\n";
+constexpr const char* NextDay = "wait HomeScreen(Clone) 15\ntext \"Day 2\"\ntext \"$252\"\n";
+constexpr const char* DayAfterPunishments = "wait HomeScreen(Clone) 15\ntext \"Day 7\"\ntext \"$280\"\n";
+
+} // namespace
+
+TEST_P(Killed, TakesNothingAway)
+{
+    const TempFolder player;
+    const Outcome killed = Play(KnownPlayer + GetParam().wayThere + "kill\n", player / "data");
+    EXPECT_EQ(killed.exitCode, 128 + SIGKILL) << killed.log;
+    for (int start = 0; start < 2; ++start) { // and pays nothing twice
+        const Outcome next = Play(std::string(GetParam().kept) + "pass 1\nquit\n", player / "data");
+        EXPECT_EQ(next.exitCode, 0) << next.log;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    , Killed,
+    testing::Values(Moment{"WhileTheClassEnds", ToWage() + "pass 4\n", Wage},
+                    Moment{"BeforeTheWageIsTaken", ToWage() + "wait Collect\n", Wage},
+                    Moment{"OnceTheWageIsTaken", ToWage() + "wait Collect\npass 0.5\ntap Collect\n", Wage},
+                    Moment{"AfterAFilm",
+                           ToWage()
+                               + "wait Double\npass 0.5\ntap Double\nwait FakeAdsRewardVideo(Clone)\n"
+                                 "gone FakeAdsRewardVideo(Clone) 20\n",
+                           TwoWages},
+                    Moment{"BeforeThePresent", ToLastWage() + "wait Collect\npass 0.5\ntap Collect\n", NextDay},
+                    Moment{"BesideThePunished",
+                           "give BUCKET_GAMEPLAY selected_catagory GENERALKNOWLEDGE\n"
+                           "give BUCKET_GAMEPLAY mini_game_order {\"savedList\":[0,2,1]}\n"
+                           "give BUCKET_GAME_CORE progress_manager_level_index 5\n"
+                               + ToLastWage() + "wait Punishment/Decision/LetGo 60\n",
+                           DayAfterPunishments}),
+    [](const auto& moment) { return moment.param.name; });
