@@ -56,6 +56,7 @@ void AdSystemBanners::LoadBanner()
         DestroyBanner();
         return;
     }
+    LogAds("LoadBanner() bannerLoadingOrShowing: " + Print(m_bannerLoadingOrShowing));
     SelectWaterfallWinner();
     if (!m_bannerLoadingOrShowing && m_currentProviderInUse && !s_isAdShowing) {
         LogAds("LoadBanner() try load banner");

@@ -58,7 +58,7 @@ private:
     Callback<> m_adCallback;
     std::optional<AdsCoolDownManager> m_adsCoolDownManager;
     AdBreakPopupManager m_adBreakPopupManager;
-    ClearAdWatch m_clearAdWatch;
+    ClearAdWatch m_clearAdWatch{"ClearInterstitialClearPopUp"};
     RoutineHandle m_consecutiveAd;
     std::optional<CoreMediatorImpressionData> m_currentImpressionData; // as last seen
 };

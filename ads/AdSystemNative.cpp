@@ -109,6 +109,7 @@ void AdSystemNative::HandleLoadFailed(Text error)
 {
     LogAds("Native Ad - load fail event error: " + error);
     CallCallback();
+    LogAds("Native Ad - show fail event  isXPromoAd: False error: " + error);
     AdEvents::AdFailedShow.Raise();
     RestartReloadDelay();
 }

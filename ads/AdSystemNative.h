@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ads/AdSystemBase.h"
+#include "boot/PrefabTypes.h"
 #include "engine/scene/Routine.h"
 
 // Fills a part of the game's own screen with an ad. No provider has such ads yet, and no screen a place for them.
@@ -14,6 +15,9 @@ public:
 
     void Initialise(const std::vector<AdsProviderBase*>& providers) override;
     void SetAdsEnabled(bool enabled) override;
+
+    // What a screen puts where it has a place for such an ad. Null, and an error in the log, if there is none.
+    static const Template* NativeView() { return PrefabTypes::NativeView.LoadPrefab(); }
 
     void EnableNativeAds(bool enabled);
     void DestroyNativeAd();

@@ -160,6 +160,7 @@ void AdSystemRewardVideos::HandleLoaded(Provider provider)
     m_providerInUseForAdLoad = &provider;
     SendUlveraAdEvent(AdInteraction::DOWNLOADED);
     if (m_rewardAdBlocker) {
+        LogAds("Rewarded Ad - load event, reward ad blocker on.");
         m_rewardAdBlocker->AdLoaded();
         if (m_rewardAdBlocker && m_rewardAdBlocker->IsFinished()) {
             LogAds("Rewarded Ad - loaded event, rewardAdBlocker finished so removing.");
@@ -167,6 +168,8 @@ void AdSystemRewardVideos::HandleLoaded(Provider provider)
             m_currentProviderInUse = m_providersWaterfall.GetCurrentProviderInUse();
             if (!TryShowProviderAd())
                 Fail(VideoResult::Failed);
+        } else {
+            LogAds("Rewarded Ad - load event failed, rewardAdBlocker not finished so no ending.");
         }
     }
     Riredara::Analytics->LogEvent(AdLoadedEvent(Pointer(provider.GetCoreImpressionData(m_kind.format))));
@@ -222,12 +225,16 @@ void AdSystemRewardVideos::HandleShowFailed(int code, Text error)
     LogAds("Rewarded Ad - failed errorCode: " + std::to_string(code) + ", desc: " + error);
     if (!std::exchange(m_hasToldFailure, true)) // the blocker may try in vain more than once
         SendUlveraAdEvent(AdInteraction::FAILED);
-    if (code != NO_INTERNET && m_rewardAdBlocker) {
+    if (code == NO_INTERNET) {
+        LogAds("Rewarded Ad - Failed, killing blocker as no internet.");
+    } else if (m_rewardAdBlocker) {
+        LogAds("Rewarded Ad - Failed, reward ad blocker on.");
         m_rewardAdBlocker->AdShowFailed();
         if (m_rewardAdBlocker && !m_rewardAdBlocker->IsFinished()) {
             LogAds("Rewarded Ad - Failed, rewardAdBlocker not finished so no ending.");
             return;
         }
+        LogAds("Rewarded Ad - Failed, rewardAdBlocker finished so removing.");
     }
     RemoveRewardAdBlocker();
     LogAds("Reward Video Show Failed - " + error);

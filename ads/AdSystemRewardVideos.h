@@ -49,5 +49,5 @@ private:
     bool m_hasToldFailure = false; // of this request
     Callback<VideoResult> m_adCallback;
     Ref<RewardAdBlocker> m_rewardAdBlocker;
-    ClearAdWatch m_clearAdWatch;
+    ClearAdWatch m_clearAdWatch{"ClearRVPopUp"};
 };

@@ -20,6 +20,7 @@ AdsManager::AdsManager(AdsProviderChecker::Providers projectProviders)
     , m_canTrack(Riredara::GDPR && Riredara::GDPR->HasGivenConsent())
     , m_updates(CoroutineHelper::Run(UpdateProviders()))
 {
+    LogAds("CreateAdSystems()");
     LoadingManager::OnLoadingCompleted += {this, &AdsManager::InitialiseAdSystems};
     GDPREvents::GDPRCanTrackEvent += {this, &AdsManager::SetConsent};
 }

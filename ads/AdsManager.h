@@ -10,6 +10,15 @@
 
 // The ads of the game: a system for each format, and the providers behind them. Which provider serves what stands in
 // the remote settings, so nothing is loaded before the loading screen has gone.
+//
+// Some names that people look for here have become one with another:
+//
+//     AdsProviderInterstitialWaterfall and the like    AdsProviderWaterfall of a format
+//     AdSystemBanners.BannerSize, BannerPosition       beside AdsProviderBase
+//     MAXAdProviderUtils                               MAXWaterfall
+//     IAdsCoolDownSystem                               AdsCoolDownSystem
+//     FakeAdsInterstitial, FakeAdsRewardVideo          FakeAdsFullScreen
+//     SendAdShownEvent and all who raise events        AdEvents::AdShown.Raise
 class AdsManager : public AdsAccess {
 public:
     // Of all providers that there are, only those in use are ever initialised.
@@ -29,8 +38,10 @@ public:
     bool GetBannerAdsEnabled() const override { return m_bannersSystem.AdsEnabled(); }
     void SetBannerAdsVisible(bool visible) override { m_bannersSystem.SetBannersVisible(visible); }
     void SetBannerAdsBackgroundVisible(bool visible) override { m_bannersSystem.SetBannersBackgroundVisible(visible); }
-    void SetBannerSizeToRegular() override { m_bannersSystem.SetBannerSize(BannerSize::REGULAR); }
-    void SetBannerSizeToRectangular() override { m_bannersSystem.SetBannerSize(BannerSize::RECTANGULAR); }
+    void SetBannerSize(BannerSize size) { m_bannersSystem.SetBannerSize(size); }
+    void SetBannerSizeToRegular() override { SetBannerSize(BannerSize::REGULAR); }
+    void SetBannerSizeToRectangular() override { SetBannerSize(BannerSize::RECTANGULAR); }
+    void SetBannerPosition(BannerPosition position) { m_bannersSystem.SetBannerPosition(position); }
     void SetBannerBackgroundColor(const glm::vec4& colour) override
     {
         m_bannersSystem.SetBannerBackgroundColor(colour);

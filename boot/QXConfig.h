@@ -24,6 +24,13 @@ struct MaxConfig {
 BOOST_DESCRIBE_STRUCT(MaxConfig, (), (m_sdkKey))
 
 struct AdsConfig {
+    static inline AddressablePrefab& m_rewardAdBlockerPopup = PrefabTypes::RewardAdBlocker;
+    static inline AddressablePrefab& m_clearAdsPopup = PrefabTypes::ClearAdsPopup;
+    static inline AddressablePrefab& m_fullscreenAdBreakPopup = PrefabTypes::FullscreenAdBreak;
+    static inline AddressablePrefab& m_bannerAdBreakPopup = PrefabTypes::BannerAdBreak;
+    static inline AddressablePrefab& m_nativeViewPrefab = PrefabTypes::NativeView;
+    static inline AddressablePrefab& m_bannerBackgroundPrefab = PrefabTypes::BannerBackground;
+
     bool m_enabled = false;
     std::string m_adMobAppIdAndroid, m_adMobAppIdIos; // for whoever packs the game for a phone, and the next as well
     bool m_addSkAdNetworkIdsToXcode = false;

@@ -41,6 +41,7 @@ public:
         Event<const AdInfo&> rewardReceived; // before or after it is hidden
         Event<const AdInfo&> hidden;
         Event<const AdInfo&, const Error&> displayFailed;
+        Event<const AdInfo&> expanded, collapsed; // banners, by a finger
     };
     Events interstitials, rewardedVideos, banners;
 

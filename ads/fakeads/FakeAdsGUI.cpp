@@ -4,6 +4,8 @@
 #include "engine/core/Random.h"
 #include "engine/window/OpenUrl.h"
 
+#include <boost/algorithm/string/erase.hpp>
+
 void FakeAdSettingsInfo::GenerateBid()
 {
     revenue = Random::Between(adNetwork.minBid, adNetwork.maxBid);
@@ -48,7 +50,8 @@ Routine FakeAdsGUI::Load()
 void FakeAdsGUI::FailToShow() const
 {
     m_kind.events.ShowFailed.Raise({CAN_NOT_SHOW,
-                                    "Fake Ads :: ERROR - Could not Show " + std::string(m_kind.name)
+                                    "Fake Ads :: ERROR - Could not Show "
+                                        + boost::erase_all_copy(std::string(m_kind.name), " ")
                                         + " an due to Ad not ready or Prefab not found!",
                                     m_info.adUnit});
 }

@@ -44,12 +44,15 @@ void FakeAdsMediator::ForEachEvent(auto&& change)
 FakeAdsMediator::FakeAdsMediator()
     : m_usualSettings(ReadSettings())
 {
+    s_agent = this;
     ForEachEvent([this](auto& event, auto method) { event += {this, method}; });
     CoreEvents::LowPriorityOnApplicationPause += {this, &FakeAdsMediator::LeaveAd};
 }
 
 FakeAdsMediator::~FakeAdsMediator()
 {
+    if (s_agent == this)
+        s_agent = nullptr;
     ForEachEvent([this](auto& event, auto method) { event -= {this, method}; });
     CoreEvents::LowPriorityOnApplicationPause -= {this, &FakeAdsMediator::LeaveAd};
     m_end.Stop();
@@ -90,7 +93,7 @@ bool FakeAdsMediator::IsTablet() const
 
 bool FakeAdsMediator::HasBanners() const
 {
-    return OutsideWorld::Now().ads.banner > 0;
+    return m_usualSettings.fakeBannerActive && OutsideWorld::Now().ads.banner > 0;
 }
 
 void FakeAdsMediator::LookAtWorld()
@@ -106,15 +109,20 @@ void FakeAdsMediator::LookAtWorld()
     change(&Settings::bannerAdLoadDelay, &Settings::bannerAdNoFillRate, world.banner > 0);
 }
 
-bool FakeAdsMediator::IsReady(Format, const std::string& adUnit) const
+bool FakeAdsMediator::IsActive(Format format) const
 {
-    const auto unit = m_adUnits.find(adUnit);
-    return unit != m_adUnits.end() && unit->second.ad->IsReady() && OutsideWorld::Now().ads.fills;
+    return format == Format::Interstitial ? m_usualSettings.fakeInterstitialActive
+                                          : m_usualSettings.fakeRewardVideoActive;
 }
 
-void FakeAdsMediator::Load(Format format, const std::string& adUnit)
+bool FakeAdsMediator::IsReady(Format format, const std::string& adUnit) const
 {
-    LookAtWorld();
+    const auto unit = m_adUnits.find(adUnit);
+    return IsActive(format) && unit != m_adUnits.end() && unit->second.ad->IsReady() && OutsideWorld::Now().ads.fills;
+}
+
+FakeAdsMediator::AdUnit& FakeAdsMediator::FullScreenUnit(Format format, const std::string& adUnit)
+{
     const bool isVideo = format == Format::RewardedVideo;
     AdUnit& unit = m_adUnits[adUnit];
     if (!unit.ad)
@@ -122,12 +130,33 @@ void FakeAdsMediator::Load(Format format, const std::string& adUnit)
                 std::make_unique<FakeAdsFullScreen>(isVideo ? FakeAdsFullScreen::RewardVideo
                                                             : FakeAdsFullScreen::Interstitial,
                                                     m_mediationSettings, adUnit)};
-    unit.ad->LoadAd();
+    return unit;
 }
 
-void FakeAdsMediator::Show(Format, const std::string& adUnit, const std::string& placement)
+void FakeAdsMediator::Load(Format format, const std::string& adUnit)
 {
-    AdUnit& unit = m_adUnits.at(adUnit);
+    LookAtWorld();
+    if (IsActive(format))
+        FullScreenUnit(format, adUnit).ad->LoadAd();
+}
+
+void FakeAdsMediator::LoadNative()
+{
+    if (m_usualSettings.fakeNativeActive)
+        m_native.LoadAd();
+}
+
+void FakeAdsMediator::ShowNative(FakeNativeAdView& view)
+{
+    if (m_usualSettings.fakeNativeActive)
+        m_native.ShowNative(view);
+}
+
+void FakeAdsMediator::Show(Format format, const std::string& adUnit, const std::string& placement)
+{
+    if (!IsActive(format))
+        return;
+    AdUnit& unit = FullScreenUnit(format, adUnit);
     unit.placement = placement;
     m_showing = unit.ad.get();
     m_film = ChooseFilm();
@@ -180,6 +209,8 @@ FakeAdsBanner* FakeAdsMediator::FindBanner(const std::string& adUnit) const
 
 void FakeAdsMediator::CreateBanner(const std::string& adUnit, BannerPlace place)
 {
+    if (!m_usualSettings.fakeBannerActive)
+        return;
     LookAtWorld();
     AdUnit& unit = m_adUnits[adUnit];
     if (!unit.banner)

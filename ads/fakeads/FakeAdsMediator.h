@@ -11,8 +11,14 @@
 // What a desktop has in place of the mediation service: made-up ads that really show, count down and are closed. What
 // becomes of them, and whether there are any, says OutsideWorld. Whoever leaves the game during one has left the ad.
 // What the service would know of the player stands in "mediation.jsonl" in the player's data folder.
+//
+// Whoever tries out a place for an ad asks for one by hand: FakeAdsMediator::Agent()->LoadInterstitial(), and hears of
+// it through FakeAdsEvents. Native ads, which the service has none of, come in no other way. The settings can switch
+// each kind off: then nothing ever comes of it.
 class FakeAdsMediator : public MediationService {
 public:
+    static FakeAdsMediator* Agent() { return s_agent; } // the one that there is; null in a game without ads
+
     FakeAdsMediator();
     ~FakeAdsMediator() override;
 
@@ -38,10 +44,25 @@ public:
 
     void SetLocalExtraParameter(const std::string&, const std::string&, const std::string&) override { }
 
-    // The service has none of these: for whoever tries out a place for them.
-    FakeAdsNative& Native() { return m_native; }
+    void LoadInterstitial() { Load(Format::Interstitial, TRIED_INTERSTITIAL); }
+    void ShowInterstitial(const std::string& placement) { Show(Format::Interstitial, TRIED_INTERSTITIAL, placement); }
+    bool IsRewardVideoReady() const { return IsReady(Format::RewardedVideo, TRIED_VIDEO); }
+    void LoadRewardVideo() { Load(Format::RewardedVideo, TRIED_VIDEO); }
+    void ShowRewardVideo(const std::string& placement) { Show(Format::RewardedVideo, TRIED_VIDEO, placement); }
+    void LoadBanner() { CreateBanner(TRIED_BANNER, BannerPlace::BottomCentre); }
+    void ShowBanner() { ShowBanner(TRIED_BANNER); }
+    void DestroyBanner() { DestroyBanner(TRIED_BANNER); }
+    bool IsShowingNative() const { return m_native.IsShowing(); }
+    void LoadNative();
+    void ShowNative(FakeNativeAdView& view);
+    void DestroyNative() { m_native.DestroyAd(); }
 
 private:
+    // Ad units of whoever tries ads out.
+    static constexpr const char *TRIED_INTERSTITIAL = "tried interstitial", *TRIED_VIDEO = "tried video",
+                                *TRIED_BANNER = "tried banner";
+    static inline FakeAdsMediator* s_agent = nullptr;
+
     struct AdUnit {
         Events* events;
         const char* format;
@@ -52,6 +73,8 @@ private:
 
     void ForEachEvent(auto&& change);
     void LookAtWorld();
+    bool IsActive(Format format) const;
+    AdUnit& FullScreenUnit(Format format, const std::string& adUnit);
     FakeAdsBanner* FindBanner(const std::string& adUnit) const;
 
     void Tell(Event<const AdInfo&> Events::*event, const FakeAdSettingsInfo& ad, double seconds = 0);

@@ -1,55 +1,19 @@
 #include "ads/mediation/AdsProviderMAX.h"
 
 #include "ads/AdsLog.h"
-#include "ads/providers/AdsProviderWaterfall.h"
 #include "analytics/consent/GDPRManager.h"
-#include "analytics/vocabulary/AnalyticsAccess.h"
-#include "analytics/vocabulary/SchemaCatalogue.h"
 #include "boot/AttributionAccess.h"
-#include "boot/CoreRequestsHandler.h"
-#include "boot/CoreServices.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
-#include "engine/fields/Json.h"
 #include "engine/window/Display.h"
 
 #include <boost/json.hpp>
 
 #include <cmath>
 
-namespace {
-
-// The format as all providers call it.
-std::string GetAdFormatStandard(const std::string& adFormat)
-{
-    if (adFormat == "INTER")
-        return "interstitial";
-    if (adFormat == "REWARDED")
-        return "reward";
-    return adFormat == "BANNER" || adFormat == "LEADER" ? "banner" : "";
-}
-
-std::string ReturnAllCompetitorsAuctionResultJson(MAXImpressionDataWrapper& ad)
-{
-    const std::string& json = ad.GetCompetitorImpressionData().allCompetitorsAuctionResultJson;
-    const std::string result = json.empty() ? "{\"MAX\":" + ad.GetJsonRepresentation() + "}" : json;
-    if (static_cast<std::int64_t>(result.size()) <= AdsProviderWaterfall::GetMediatorJsonMaxCount())
-        return result;
-    return R"({"Error": "Json Size Too Big, Size: )" + std::to_string(result.size()) + " For MAX \"}";
-}
-
-} // namespace
-
 AdsProviderMAX::AdsProviderMAX(std::unique_ptr<MediationService> service, std::unique_ptr<HeaderBidding> bidding)
-    : m_service(std::move(service))
-    , m_bidding(std::move(bidding))
+    : m_max(std::move(service), std::move(bidding), *this)
 {
-}
-
-QXGameSettings::AdsAPSPlatform AdsProviderMAX::GetBiddingSettings()
-{
-    const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
-    return settings ? settings->adsMediatorMAX.aps.android : QXGameSettings::AdsAPSPlatform();
 }
 
 void AdsProviderMAX::Init()
@@ -60,11 +24,11 @@ void AdsProviderMAX::Init()
     const std::string id = Riredara::Attribution ? Riredara::Attribution->GetDeviceID() : "";
     if (!id.empty()) {
         LogAds("AdsProviderMAX - setting user Id: " + id);
-        m_service->SetUserId(id);
+        m_max.Mediation().SetUserId(id);
     }
-    if (const std::string appKey = GetBiddingSettings().appKey; !appKey.empty())
-        m_bidding->Initialise(appKey);
-    m_service->Start(QXConfig::Max().m_sdkKey, {this, &AdsProviderMAX::OnSDKInitialised});
+    if (const std::string appKey = MAXService::GetBiddingSettings().appKey; !appKey.empty())
+        m_max.Bidding().Initialise(appKey);
+    m_max.Mediation().Start(QXConfig::Max().m_sdkKey, {this, &AdsProviderMAX::OnSDKInitialised});
 }
 
 void AdsProviderMAX::OnSDKInitialised()
@@ -72,15 +36,16 @@ void AdsProviderMAX::OnSDKInitialised()
     if (std::exchange(m_initCompleted, true))
         return;
     std::string networks;
-    for (const MediationService::Network& network : m_service->GetMediatedNetworks())
+    for (const MediationService::Network& network : m_max.Mediation().GetMediatedNetworks())
         networks += "\n" + network.name + ": Adapter " + network.adapterVersion + ", SDK: " + network.sdkVersion;
-    LogAds("MAX mediator was initialised, version: " + m_service->GetVersion() + ", Available networks: " + networks);
+    LogAds("MAX mediator was initialised, version: " + m_max.Mediation().GetVersion()
+           + ", Available networks: " + networks);
     if (IsProvidingInterstitials())
-        m_interstitialsProvider = std::make_unique<MAXInterstitialsProvider>(*this);
+        m_interstitialsProvider = std::make_unique<MAXInterstitialsProvider>(m_max);
     if (IsProvidingRewardVideo())
-        m_rewardVideosProvider = std::make_unique<MAXRewardVideosProvider>(*this);
-    if (IsProvidingBanner() && m_service->HasBanners())
-        m_bannersProvider = std::make_unique<MAXBannersProvider>(*this);
+        m_rewardVideosProvider = std::make_unique<MAXRewardVideosProvider>(m_max);
+    if (IsProvidingBanner() && m_max.Mediation().HasBanners())
+        m_bannersProvider = std::make_unique<MAXBannersProvider>(m_max);
 }
 
 // The service wants the player's own answer, and not what follows from it.
@@ -90,7 +55,7 @@ void AdsProviderMAX::SetConsent(bool)
     const bool isGiven = isAnswered && Riredara::GDPR->HasGivenConsent();
     LogAds("MAX - Set Consent, answered: " + Print(isAnswered) + ", consented: " + Print(isGiven));
     if (isAnswered)
-        m_service->SetHasUserConsent(isGiven);
+        m_max.Mediation().SetHasUserConsent(isGiven);
 }
 
 void AdsProviderMAX::OnApplicationPause(bool isPaused)
@@ -123,21 +88,7 @@ MAXImpressionDataWrapper* AdsProviderMAX::FindAd(AdFormat format) const
 std::optional<CoreMediatorImpressionData> AdsProviderMAX::GetCoreImpressionData(AdFormat format) const
 {
     const MAXImpressionDataWrapper* const ad = FindAd(format);
-    if (!ad)
-        return {};
-    const MediationService::AdInfo& info = *ad->GetImpressionData();
-    return CoreMediatorImpressionData{.adUnitIdentifier = ad->GetAdUniqueID(),
-                                      .adRequestUnitIdentifier = ad->GetAdRequestUniqueID(),
-                                      .adFormat = format,
-                                      .adFormatStandard = GetAdFormatStandard(info.adFormat),
-                                      .adFormatFromProvider = info.adFormat,
-                                      .revenue = info.revenue,
-                                      .jsonRepresentation = ad->GetJsonRepresentation(),
-                                      .mediatorName = GetProviderName(),
-                                      .adNetworkName = info.networkName,
-                                      .adNetworkPlacementID = info.networkPlacement,
-                                      .adCreativeId = info.creativeIdentifier,
-                                      .adAuctionType = info.revenuePrecision};
+    return ad ? std::optional(m_max.GetCoreImpressionData(*ad, format)) : std::nullopt;
 }
 
 void AdsProviderMAX::SetCompetitorData(AdFormat format, const CoreCompetitorImpressionData& competitors)
@@ -148,43 +99,27 @@ void AdsProviderMAX::SetCompetitorData(AdFormat format, const CoreCompetitorImpr
         ad->SetCompetitorImpressionData(competitors);
 }
 
-void AdsProviderMAX::SendCustomImpressionData(MAXImpressionDataWrapper& ad, const char* type, bool sendInstantly) const
+bool AdsProviderMAX::IsInterstitialReady() const
 {
-    if (!ad.IsLoaded()) {
-        Debugger::Error("MAX - Impression data is null");
-        return;
-    }
-    const MediationService::AdInfo& info = *ad.GetImpressionData();
-    CoreCompetitorImpressionData competitors = ad.GetCompetitorImpressionData();
-    competitors.allCompetitorsAuctionResultJson = ReturnAllCompetitorsAuctionResultJson(ad);
-    Riredara::Analytics->AddEvent(AdImpressionUnifiedSchema({.type = type,
-                                                             .mediatorName = GetProviderName(),
-                                                             .unitId = info.adUnitIdentifier,
-                                                             .unitFormat = GetAdFormatStandard(info.adFormat),
-                                                             .location = ad.GetAdLocation(),
-                                                             .bid = ad.GetRevenue(),
-                                                             .competitors = competitors,
-                                                             .networkName = info.networkName,
-                                                             .networkPlacementId = info.networkPlacement,
-                                                             .uniqueId = ad.GetAdUniqueID(),
-                                                             .creativeId = info.creativeIdentifier,
-                                                             .loadTime = ad.GetLoadDuration()}));
-    if (sendInstantly) {
-        Riredara::Analytics->FlushSession();
-        Riredara::Core->requests->FlushQueueAndCache();
-    }
+    return IsReady("IsInterstitialReady", m_interstitialsProvider.get());
 }
 
-void AdsProviderMAX::RequestBid(const HeaderBidding::Request& request, const std::string& adUnit, Callback<> answered)
+bool AdsProviderMAX::IsRewardedVideoAvailable(const std::string&) const
 {
-    m_bidding->RequestBid(request, [this, adUnit, answered](bool hasBid, const std::string& answer) {
-        m_service->SetLocalExtraParameter(adUnit, hasBid ? "header_bid_response" : "header_bid_error", answer);
-        answered();
-    });
+    return IsReady("IsRewardedVideoReady", m_rewardVideosProvider.get());
+}
+
+bool AdsProviderMAX::IsReady(const char* question, const MAXFullScreenProvider* provider) const
+{
+    const bool isReady = provider && provider->IsAdReady();
+    LogAds("MAX - " + std::string(question) + "() initialised: " + Print(m_initCompleted)
+           + ", ready: " + Print(isReady));
+    return isReady;
 }
 
 void AdsProviderMAX::ShowInterstitial(const std::string& location, Callback<> adShowCalled)
 {
+    LogAds("MAX - ShowInterstitial() location: " + location);
     if (!IsInterstitialReady())
         return;
     m_interstitialsProvider->ShowAd(location);
@@ -204,6 +139,7 @@ int AdsProviderMAX::GetWaterfallIndex() const
 
 void AdsProviderMAX::ShowRewardedVideo(const std::string& location, Callback<> adShowCalled)
 {
+    LogAds("MAX - ShowRewardedVideo() location: " + location);
     if (!IsRewardedVideoAvailable(location))
         return;
     adShowCalled();
@@ -242,9 +178,9 @@ void AdsProviderMAX::SetBannerPosition(BannerPosition position)
 
 float AdsProviderMAX::GetBannerHeight() const
 {
-    if (!m_service->HasBanners())
+    if (!m_max.Mediation().HasBanners())
         return 0;
-    const float height = m_service->IsTablet() ? LONG_SCREEN_DEVICES_HEIGHT_DP : BANNER_HEIGHT_DP;
+    const float height = m_max.Mediation().IsTablet() ? LONG_SCREEN_DEVICES_HEIGHT_DP : BANNER_HEIGHT_DP;
     return std::ceil(Display::Get().dpi / STANDARD_SCREEN_DPI * height * 0.1f) * 10;
 }
 

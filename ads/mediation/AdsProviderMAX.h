@@ -3,7 +3,6 @@
 #include "ads/mediation/MAXBannersProvider.h"
 #include "ads/mediation/MAXInterstitialsProvider.h"
 #include "ads/mediation/MAXRewardVideosProvider.h"
-#include "ads/providers/AdsProviderBase.h"
 
 #include <memory>
 
@@ -25,17 +24,11 @@ public:
     std::optional<CoreMediatorImpressionData> GetCoreImpressionData(AdFormat format) const override;
     void SetCompetitorData(AdFormat format, const CoreCompetitorImpressionData& competitors) override;
 
-    bool IsInterstitialReady() const override
-    {
-        return m_interstitialsProvider && m_interstitialsProvider->IsAdReady();
-    }
+    bool IsInterstitialReady() const override;
     void ShowInterstitial(const std::string& location, Callback<> adShowCalled) override;
     void ClearInterstitial() override;
     int GetWaterfallIndex() const override;
-    bool IsRewardedVideoAvailable(const std::string&) const override
-    {
-        return m_rewardVideosProvider && m_rewardVideosProvider->IsAdReady();
-    }
+    bool IsRewardedVideoAvailable(const std::string& location) const override;
     void ShowRewardedVideo(const std::string& location, Callback<> adShowCalled) override;
     void ClearRewardedVideo() override;
 
@@ -45,13 +38,6 @@ public:
     void SetBannerPosition(BannerPosition position) override;
     float GetBannerHeight() const override;
 
-    // For the providers of the formats.
-    MediationService& Service() const { return *m_service; }
-    static QXGameSettings::AdsAPSPlatform GetBiddingSettings();
-    // Passes on to the service what comes of it, and calls back in any case.
-    void RequestBid(const HeaderBidding::Request& request, const std::string& adUnit, Callback<> answered);
-    void SendCustomImpressionData(MAXImpressionDataWrapper& ad, const char* type, bool sendInstantly) const;
-
 private:
     static constexpr float BANNER_HEIGHT_DP = 65;
     static constexpr float LONG_SCREEN_DEVICES_HEIGHT_DP = 110;
@@ -60,9 +46,9 @@ private:
     void OnSDKInitialised();
     MAXFullScreenProvider* FindProvider(AdFormat format) const; // of a full-screen format
     MAXImpressionDataWrapper* FindAd(AdFormat format) const;
+    bool IsReady(const char* question, const MAXFullScreenProvider* provider) const;
 
-    const std::unique_ptr<MediationService> m_service;
-    const std::unique_ptr<HeaderBidding> m_bidding;
+    MAXService m_max;
     bool m_isInitialised = false;
     bool m_initCompleted = false;
     std::unique_ptr<MAXInterstitialsProvider> m_interstitialsProvider;

@@ -1,7 +1,6 @@
 #include "ads/mediation/MAXBannersProvider.h"
 
 #include "ads/AdsLog.h"
-#include "ads/mediation/AdsProviderMAX.h"
 #include "ads/vocabulary/AdEvents.h"
 #include "settings/GameSettingsEvents.h"
 
@@ -10,19 +9,21 @@ using Events = AdsProviderEvents;
 void MAXBannersProvider::ForEachEvent(auto&& change)
 {
     using Self = MAXBannersProvider;
-    MediationService::Events& events = m_adsProvider.Service().banners;
+    MediationService::Events& events = m_max.Mediation().banners;
     change(events.loaded, &Self::HandleLoaded);
     change(events.loadFailed, &Self::HandleLoadFailed);
     change(events.clicked, &Self::HandleClicked);
+    change(events.expanded, &Self::HandleExpanded);
+    change(events.collapsed, &Self::HandleCollapsed);
     change(events.revenuePaid, &Self::HandleRevenuePaid);
     change(AdEvents::OnFullscreenAdStartedEvent, &Self::HandleFullScreenAdStarted);
     change(AdEvents::OnFullscreenAdFinishedEvent, &Self::HandleFullScreenAdFinished);
     change(GameSettingsEvents::GameSettingsUpdated, &Self::OnGameSettingsUpdated);
 }
 
-MAXBannersProvider::MAXBannersProvider(AdsProviderMAX& owner)
-    : m_adsProvider(owner)
-    , m_waterfall(owner.Service(), &QXGameSettings::AdsMAXWaterfallPlatform::banner, "Banner")
+MAXBannersProvider::MAXBannersProvider(MAXService& max)
+    : m_max(max)
+    , m_waterfall(max.Mediation(), &QXGameSettings::AdsMAXWaterfallPlatform::banner, "Banner")
     , m_currentImpressionData(m_waterfall.NewRecord())
 {
     LogAds("MAX - Initialising banner ads");
@@ -43,8 +44,8 @@ void MAXBannersProvider::OnGameSettingsUpdated()
 
 void MAXBannersProvider::InitialiseBanners()
 {
-    const bool isTablet = m_adsProvider.Service().IsTablet();
-    const HeaderBidding::Request bid{AdsProviderMAX::GetBiddingSettings().bannerKey, isTablet ? 728 : 320,
+    const bool isTablet = m_max.Mediation().IsTablet();
+    const HeaderBidding::Request bid{MAXService::GetBiddingSettings().bannerKey, isTablet ? 728 : 320,
                                      isTablet ? 90 : 50};
     for (const MaxWaterfallStatusData& entry : m_waterfall.Entries()) {
         if (entry.impressionData->IsLoaded())
@@ -52,14 +53,13 @@ void MAXBannersProvider::InitialiseBanners()
         if (bid.slot.empty())
             CreateMaxBannerAd(entry.adUnitId);
         else
-            m_adsProvider.RequestBid(bid, entry.adUnitId,
-                                     [this, adUnit = entry.adUnitId] { CreateMaxBannerAd(adUnit); });
+            m_max.RequestBid(bid, entry.adUnitId, [this, adUnit = entry.adUnitId] { CreateMaxBannerAd(adUnit); });
     }
 }
 
 void MAXBannersProvider::CreateMaxBannerAd(const std::string& adUnit)
 {
-    m_adsProvider.Service().CreateBanner(adUnit, m_bannerPosition);
+    m_max.Mediation().CreateBanner(adUnit, m_bannerPosition);
     LogAds("MAX Banner - Create Banner with ad unit: " + adUnit);
 }
 
@@ -74,14 +74,14 @@ void MAXBannersProvider::ShowAds()
     if (std::exchange(m_bannerHasBeenDestroyed, false))
         CreateMaxBannerAd(m_shownAdUnit);
     else
-        m_adsProvider.Service().ShowBanner(m_shownAdUnit);
+        m_max.Mediation().ShowBanner(m_shownAdUnit);
 }
 
 void MAXBannersProvider::StopAds()
 {
     LogAds("MAX - Stop banners");
     if (!m_shownAdUnit.empty()) {
-        m_adsProvider.Service().DestroyBanner(std::exchange(m_shownAdUnit, {}));
+        m_max.Mediation().DestroyBanner(std::exchange(m_shownAdUnit, {}));
         m_currentImpressionData = nullptr;
     }
     m_bannerHasBeenDestroyed = true;
@@ -92,9 +92,9 @@ void MAXBannersProvider::SetBannersVisible(bool visible)
     if (m_shownAdUnit.empty())
         LogAds("MAX Banner - SetBannersVisible() current waterfall index: -1 is out of bounds");
     else if (visible)
-        m_adsProvider.Service().ShowBanner(m_shownAdUnit);
+        m_max.Mediation().ShowBanner(m_shownAdUnit);
     else
-        m_adsProvider.Service().HideBanner(m_shownAdUnit);
+        m_max.Mediation().HideBanner(m_shownAdUnit);
 }
 
 void MAXBannersProvider::SetBannerPosition(BannerPosition position)
@@ -104,16 +104,16 @@ void MAXBannersProvider::SetBannerPosition(BannerPosition position)
     if (std::exchange(m_bannerPosition, place) == place)
         return;
     for (const MaxWaterfallStatusData& entry : m_waterfall.Entries())
-        m_adsProvider.Service().MoveBanner(entry.adUnitId, place);
+        m_max.Mediation().MoveBanner(entry.adUnitId, place);
 }
 
 void MAXBannersProvider::HandleLoaded(const AdInfo& ad)
 {
     MaxWaterfallStatusData* const entry = m_waterfall.Find(ad.adUnitIdentifier);
-    LogAds("MAX - Banner ad loaded successfully, network: " + ad.networkName + " adUnitId: " + ad.adUnitIdentifier
-           + " revenue: " + Print(ad.revenue));
+    LogAds("MAX - Banner ad loaded successfully, waterfallIndexx: " + std::to_string(m_waterfall.IndexOf(entry))
+           + " network: " + ad.networkName + " adUnitId: " + ad.adUnitIdentifier + " revenue: " + Print(ad.revenue));
     if (!entry) {
-        m_adsProvider.Service().DestroyBanner(ad.adUnitIdentifier);
+        m_max.Mediation().DestroyBanner(ad.adUnitIdentifier);
         return;
     }
     if (std::exchange(m_isBannerShownPreviously, true))
@@ -142,23 +142,34 @@ void MAXBannersProvider::HandleClicked(const AdInfo& ad)
     Events::OnBannerAdClickedEvent.Raise();
 }
 
+void MAXBannersProvider::HandleExpanded(const AdInfo& ad)
+{
+    LogAds("MAX - Banner expanded, network: " + ad.networkName);
+}
+
+void MAXBannersProvider::HandleCollapsed(const AdInfo& ad)
+{
+    LogAds("MAX - Banner collapsed, network: " + ad.networkName);
+}
+
 void MAXBannersProvider::HandleRevenuePaid(const AdInfo& ad)
 {
-    LogAds("MAX - Banner revenue paid, network: " + ad.networkName + ", revenue: " + Print(ad.revenue));
-    if (!m_waterfall.Find(ad.adUnitIdentifier))
+    const MaxWaterfallStatusData* const entry = m_waterfall.Find(ad.adUnitIdentifier);
+    LogAds("MAX - Banner revenue paid, waterfallIndex:" + std::to_string(m_waterfall.IndexOf(entry))
+           + ", network: " + ad.networkName + ", revenue: " + Print(ad.revenue));
+    if (!entry)
         return;
     if (m_currentImpressionData && m_currentImpressionData->IsLoaded())
         m_currentImpressionData->AdPaid(ad);
     else
         m_currentImpressionData = m_waterfall.NewRecord(ad);
     Events::OnBannerAdScreenPresentedEvent.Raise();
-    m_adsProvider.SendCustomImpressionData(*m_currentImpressionData, "paid", true);
-    if (const auto paid = m_adsProvider.GetCoreImpressionData(AdFormat::BANNER))
-        AdEvents::OnMediatorRevenuePaidEvent.Raise(*paid);
+    m_max.SendCustomImpressionData(*m_currentImpressionData, "paid", true);
+    AdEvents::OnMediatorRevenuePaidEvent.Raise(m_max.GetCoreImpressionData(*m_currentImpressionData, AdFormat::BANNER));
 }
 
 // Those of the service itself lie over its banners.
 void MAXBannersProvider::HandleFullScreenAdStarted(const std::string& providerName)
 {
-    m_isFullScreenAdShowing |= providerName != m_adsProvider.GetProviderName();
+    m_isFullScreenAdShowing |= providerName != m_max.Provider().GetProviderName();
 }

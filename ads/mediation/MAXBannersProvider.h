@@ -1,14 +1,12 @@
 #pragma once
 
+#include "ads/mediation/MAXService.h"
 #include "ads/mediation/MAXWaterfall.h"
-#include "ads/providers/AdsProviderBase.h"
-
-class AdsProviderMAX;
 
 // The banners of the mediation service: all units have one, and the best that is loaded can be seen.
 class MAXBannersProvider {
 public:
-    explicit MAXBannersProvider(AdsProviderMAX& owner);
+    explicit MAXBannersProvider(MAXService& max);
     ~MAXBannersProvider();
     MAXBannersProvider(const MAXBannersProvider&) = delete;
     MAXBannersProvider& operator=(const MAXBannersProvider&) = delete;
@@ -32,11 +30,13 @@ private:
     void HandleLoaded(const AdInfo& ad);
     void HandleLoadFailed(const std::string& adUnit, const MediationService::Error& error);
     void HandleClicked(const AdInfo& ad);
+    void HandleExpanded(const AdInfo& ad);
+    void HandleCollapsed(const AdInfo& ad);
     void HandleRevenuePaid(const AdInfo& ad);
     void HandleFullScreenAdStarted(const std::string& providerName);
     void HandleFullScreenAdFinished(AdType) { m_isFullScreenAdShowing = false; }
 
-    AdsProviderMAX& m_adsProvider;
+    MAXService& m_max;
     MAXWaterfall m_waterfall;
     std::shared_ptr<MAXImpressionDataWrapper> m_currentImpressionData; // of the banner on the screen
     MediationService::BannerPlace m_bannerPosition = MediationService::BannerPlace::BottomCentre;

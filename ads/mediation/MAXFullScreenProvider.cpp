@@ -1,14 +1,13 @@
 #include "ads/mediation/MAXFullScreenProvider.h"
 
 #include "ads/AdsLog.h"
-#include "ads/mediation/AdsProviderMAX.h"
 #include "ads/vocabulary/AdEvents.h"
 #include "settings/GameSettingsEvents.h"
 
 void MAXFullScreenProvider::ForEachEvent(auto&& change)
 {
     using Self = MAXFullScreenProvider;
-    MediationService::Events& events = m_adsProvider.Service().*m_kind.events;
+    MediationService::Events& events = m_max.Mediation().*m_kind.events;
     change(events.loaded, &Self::HandleLoaded);
     change(events.loadFailed, &Self::HandleLoadFailed);
     change(events.displayed, &Self::HandleDisplayed);
@@ -19,10 +18,10 @@ void MAXFullScreenProvider::ForEachEvent(auto&& change)
     change(GameSettingsEvents::GameSettingsUpdated, &Self::OnGameSettingsUpdated);
 }
 
-MAXFullScreenProvider::MAXFullScreenProvider(AdsProviderMAX& owner, const Kind& kind)
-    : m_adsProvider(owner)
+MAXFullScreenProvider::MAXFullScreenProvider(MAXService& max, const Kind& kind)
+    : m_max(max)
     , m_kind(kind)
-    , m_waterfall(owner.Service(), kind.units, kind.name)
+    , m_waterfall(max.Mediation(), kind.units, kind.name)
     , m_currentImpressionData(m_waterfall.NewRecord())
 {
     ForEachEvent([this](auto& event, auto method) { event += {this, method}; });
@@ -32,11 +31,6 @@ MAXFullScreenProvider::MAXFullScreenProvider(AdsProviderMAX& owner, const Kind& 
 MAXFullScreenProvider::~MAXFullScreenProvider()
 {
     ForEachEvent([this](auto& event, auto method) { event -= {this, method}; });
-}
-
-void MAXFullScreenProvider::Log(const std::string& text) const
-{
-    LogAds("MAX - " + std::string(m_kind.name) + " " + text);
 }
 
 MAXImpressionDataWrapper* MAXFullScreenProvider::PendingImpressionData() const
@@ -60,24 +54,24 @@ void MAXFullScreenProvider::OnApplicationPause(bool isPaused)
 void MAXFullScreenProvider::LoadAd()
 {
     for (const MaxWaterfallStatusData& entry : m_waterfall.Entries()) {
-        if (m_adsProvider.Service().IsReady(m_kind.format, entry.adUnitId))
+        if (m_max.Mediation().IsReady(m_kind.format, entry.adUnitId))
             continue;
-        Log("load ad unit: " + entry.adUnitId);
+        LogAds(m_kind.log.load + " load ad unit: " + entry.adUnitId);
         SetAdState(AdState::LOADING);
         entry.impressionData->StartLoad();
         LoadUnit(entry.adUnitId);
-        m_kind.tells.onLoad.Raise(m_adsProvider, m_kind.tells.word, entry.impressionData->GetAdRequestUniqueID());
+        m_kind.tells.onLoad.Raise(m_max.Provider(), m_kind.tells.word, entry.impressionData->GetAdRequestUniqueID());
     }
 }
 
 void MAXFullScreenProvider::LoadUnit(const std::string& adUnit)
 {
     HeaderBidding::Request bid = m_kind.bid;
-    bid.slot = AdsProviderMAX::GetBiddingSettings().*m_kind.slot;
+    bid.slot = MAXService::GetBiddingSettings().*m_kind.slot;
     if (std::exchange(m_isFirstApsLoad, false) && !bid.slot.empty())
-        m_adsProvider.RequestBid(bid, adUnit, [this, adUnit] { m_adsProvider.Service().Load(m_kind.format, adUnit); });
+        m_max.RequestBid(bid, adUnit, [this, adUnit] { m_max.Mediation().Load(m_kind.format, adUnit); });
     else
-        m_adsProvider.Service().Load(m_kind.format, adUnit);
+        m_max.Mediation().Load(m_kind.format, adUnit);
 }
 
 Routine MAXFullScreenProvider::LoadAdAfter(double seconds)
@@ -89,24 +83,32 @@ Routine MAXFullScreenProvider::LoadAdAfter(double seconds)
 bool MAXFullScreenProvider::IsAdReady() const
 {
     const MaxWaterfallStatusData* const best = m_waterfall.Best();
-    return best && m_adsProvider.Service().IsReady(m_kind.format, best->adUnitId);
+    return best && m_max.Mediation().IsReady(m_kind.format, best->adUnitId);
 }
 
 void MAXFullScreenProvider::ShowAd(const std::string& placement)
 {
-    Log("ShowAd() best waterfall index: " + std::to_string(m_waterfall.BestWaterfallIndex()));
+    LogAds(m_kind.log.show + " - ShowAd() best waterfall index: " + std::to_string(m_waterfall.BestWaterfallIndex()));
     if (!IsAdReady())
         return;
     m_currentAdLocation = placement;
     const MaxWaterfallStatusData& best = *m_waterfall.Best();
     m_currentImpressionData = best.impressionData;
-    AdEvents::OnFullscreenAdStartedEvent.Raise(m_adsProvider.GetProviderName());
-    m_adsProvider.Service().Show(m_kind.format, best.adUnitId, placement);
+    LogAds(m_kind.log.show + " - ShowAd() " + m_kind.tells.word + " ad id: " + best.adUnitId + " waterfall "
+           + std::to_string(m_waterfall.BestWaterfallIndex()));
+    AdEvents::OnFullscreenAdStartedEvent.Raise(m_max.Provider().GetProviderName());
+    m_max.Mediation().Show(m_kind.format, best.adUnitId, placement);
+}
+
+void MAXFullScreenProvider::ClearCurrentAd()
+{
+    LogAds(std::string("MAX - Clearing current ") + m_kind.tells.word + " ad");
+    FinishAttempt();
 }
 
 void MAXFullScreenProvider::FinishAttempt()
 {
-    Log("ad attempt completed");
+    LogAds(m_kind.log.ad + " attempt completed");
     SetAdState(AdState::CLOSED);
     const auto& ad = m_currentImpressionData->GetImpressionData();
     if (MaxWaterfallStatusData* const entry = ad ? m_waterfall.Find(ad->adUnitIdentifier) : nullptr)
@@ -132,34 +134,34 @@ void MAXFullScreenProvider::EnsureCurrentImpressionData(const AdInfo& ad)
 
 void MAXFullScreenProvider::HandleLoaded(const AdInfo& ad)
 {
-    Log("loaded successfully, network: " + ad.networkName + " adUnitId: " + ad.adUnitIdentifier
-        + " revenue: " + Print(ad.revenue));
+    LogAds(m_kind.log.loaded + " loaded successfully, network: " + ad.networkName + " adUnitId: " + ad.adUnitIdentifier
+           + " revenue: " + Print(ad.revenue));
     m_retryAttempt = 0;
     MaxWaterfallStatusData* const entry = m_waterfall.Find(ad.adUnitIdentifier);
     SetAdState(entry ? AdState::LOADED : AdState::NONE);
     if (entry) {
         entry->impressionData->AdLoaded(ad);
-        m_adsProvider.SendCustomImpressionData(*entry->impressionData, "loaded", false);
+        m_max.SendCustomImpressionData(*entry->impressionData, "loaded", false);
     }
     m_waterfall.UpdateBestWaterfallIndex();
-    m_kind.tells.onLoaded.Raise(m_adsProvider);
+    m_kind.tells.onLoaded.Raise(m_max.Provider());
 }
 
 void MAXFullScreenProvider::HandleLoadFailed(const std::string& adUnit, const Error& error)
 {
     constexpr int MostDoublings = 6;
-    Log("load failed, code: " + std::to_string(error.code) + ", error: " + error.message);
+    LogAds(m_kind.log.fate + " load failed, code: " + std::to_string(error.code) + ", error: " + error.message);
     SetAdState(AdState::FAILED_TO_LOAD);
     ++m_retryAttempt;
     const MaxWaterfallStatusData* const entry = m_waterfall.Find(adUnit);
-    m_kind.tells.onLoadFailed.Raise(m_adsProvider, error.message, error.code,
+    m_kind.tells.onLoadFailed.Raise(m_max.Provider(), error.message, error.code,
                                     entry ? entry->impressionData->GetAdRequestUniqueID() : "");
     m_routines.Run(LoadAdAfter(1 << std::min(MostDoublings, m_retryAttempt)));
 }
 
 void MAXFullScreenProvider::HandleDisplayed(const AdInfo& ad)
 {
-    Log("display success, network: " + ad.networkName);
+    LogAds(m_kind.log.fate + " display success, network: " + ad.networkName);
     EnsureCurrentImpressionData(ad);
     const auto revenue = m_currentImpressionData->GetRevenue();
     m_kind.tells.onStarted.Raise({.adUnitIdentifier = m_currentImpressionData->GetAdUniqueID(),
@@ -170,8 +172,8 @@ void MAXFullScreenProvider::HandleDisplayed(const AdInfo& ad)
 
 void MAXFullScreenProvider::HandleDisplayFailed(const AdInfo& ad, const Error& error)
 {
-    Log("display failed, network: " + ad.networkName + ", code: " + std::to_string(error.code)
-        + ", message: " + error.message);
+    LogAds(m_kind.log.fate + " display failed, network: " + ad.networkName + ", code: " + std::to_string(error.code)
+           + ", message: " + error.message);
     SetAdState(AdState::FAILED_TO_SHOW);
     TellShowFailed(error);
     AdEvents::OnFullscreenAdFinishedEvent.Raise(m_kind.tells.adType);
@@ -180,19 +182,19 @@ void MAXFullScreenProvider::HandleDisplayFailed(const AdInfo& ad, const Error& e
 
 void MAXFullScreenProvider::HandleClicked(const AdInfo& ad)
 {
-    Log("ad clicked, network: " + ad.networkName);
+    LogAds(m_kind.log.ad + " clicked, network: " + ad.networkName);
     EnsureCurrentImpressionData(ad);
     m_kind.tells.onClicked.Raise(m_currentAdLocation);
 }
 
 void MAXFullScreenProvider::HandleRevenuePaid(const AdInfo& ad)
 {
-    Log("ad paid, network: " + ad.networkName + ", revenue: " + Print(ad.revenue));
+    LogAds(m_kind.log.ad + " paid, network: " + ad.networkName + ", revenue: " + Print(ad.revenue));
     SetAdState(AdState::SHOWN);
     EnsureCurrentImpressionData(ad);
     m_currentImpressionData->AdPaid(ad);
-    m_adsProvider.SendCustomImpressionData(*m_currentImpressionData, "paid", true);
-    if (const auto paid = m_adsProvider.GetCoreImpressionData(m_kind.tells.adFormat))
-        AdEvents::OnMediatorRevenuePaidEvent.Raise(*paid);
+    m_max.SendCustomImpressionData(*m_currentImpressionData, "paid", true);
+    AdEvents::OnMediatorRevenuePaidEvent.Raise(
+        m_max.GetCoreImpressionData(*m_currentImpressionData, m_kind.tells.adFormat));
     m_kind.tells.onPaid.Raise();
 }

@@ -1,21 +1,25 @@
 #pragma once
 
+#include "ads/mediation/MAXService.h"
 #include "ads/mediation/MAXWaterfall.h"
 #include "ads/OwnRoutines.h"
 #include "ads/vocabulary/FullScreenAdEvents.h"
 #include "ads/vocabulary/FullScreenAdLifeCycle.h"
-#include "platform/HeaderBidding.h"
-
-class AdsProviderMAX;
 
 // Keeps every ad unit of a format loaded, shows the one that earns most, and tells the ad systems what the service
 // reports of it. What fails to load is tried again, each time after a longer while.
 class MAXFullScreenProvider : public FullScreenAdLifeCycle {
 public:
+    // How the lines of the log begin that tell of an ad, of what becomes of it, that it has loaded, that it is to, and
+    // that it is to show.
+    struct LogNames {
+        std::string ad, fate, loaded, load, show;
+    };
     // What interstitials and videos differ in.
     struct Kind {
         const FullScreenAdEvents& tells;
-        const char* name; // in the log
+        LogNames log;
+        const char* name; // of its ad units there
         MediationService::Format format;
         MediationService::Events MediationService::*events;
         MAXWaterfall::Units units;
@@ -23,14 +27,14 @@ public:
         HeaderBidding::Request bid;
     };
 
-    MAXFullScreenProvider(AdsProviderMAX& owner, const Kind& kind);
+    MAXFullScreenProvider(MAXService& max, const Kind& kind);
     virtual ~MAXFullScreenProvider();
     MAXFullScreenProvider(const MAXFullScreenProvider&) = delete;
     MAXFullScreenProvider& operator=(const MAXFullScreenProvider&) = delete;
 
     bool IsAdReady() const;
     void ShowAd(const std::string& placement);
-    void ClearCurrentAd() { FinishAttempt(); } // it hangs
+    void ClearCurrentAd(); // it hangs
     void OnApplicationPause(bool isPaused);
 
     const MAXWaterfall& Waterfall() const { return m_waterfall; }
@@ -49,7 +53,7 @@ protected:
     // The show is over, however it went; the next ad is loaded.
     void FinishAttempt();
 
-    AdsProviderMAX& m_adsProvider;
+    MAXService& m_max;
     OwnRoutines m_routines;
 
 private:
@@ -57,7 +61,6 @@ private:
     void OnGameSettingsUpdated();
     void LoadAd();
     void LoadUnit(const std::string& adUnit);
-    void Log(const std::string& text) const;
     Routine LoadAdAfter(double seconds);
     void EnsureCurrentImpressionData(const AdInfo& ad);
 

@@ -1,5 +1,6 @@
 #include "ads/mediation/MAXInterstitialsProvider.h"
 
+#include "ads/AdsLog.h"
 #include "ads/vocabulary/AdEvents.h"
 
 namespace {
@@ -7,6 +8,11 @@ namespace {
 using Events = AdsProviderEvents;
 
 const MAXFullScreenProvider::Kind Interstitials{.tells = InterstitialAdEvents,
+                                                .log = {.ad = "MAX Int - Interstitial ad",
+                                                        .fate = "MAX Int - Interstitial",
+                                                        .loaded = "MAX Int - Interstitial",
+                                                        .load = "MAX Int - Load interstitial",
+                                                        .show = "MAX Int"},
                                                 .name = "Interstitial",
                                                 .format = MediationService::Format::Interstitial,
                                                 .events = &MediationService::interstitials,
@@ -16,13 +22,15 @@ const MAXFullScreenProvider::Kind Interstitials{.tells = InterstitialAdEvents,
 
 } // namespace
 
-MAXInterstitialsProvider::MAXInterstitialsProvider(AdsProviderMAX& owner)
-    : MAXFullScreenProvider(owner, Interstitials)
+MAXInterstitialsProvider::MAXInterstitialsProvider(MAXService& max)
+    : MAXFullScreenProvider(max, Interstitials)
 {
+    LogAds("MAX Int - Initialising interstitials ad system");
 }
 
 void MAXInterstitialsProvider::HandleHidden(const AdInfo& ad)
 {
+    LogAds("MAX Int - Interstitial ad hidden, network: " + ad.networkName);
     Events::OnInterstitialAdFinishedEvent.Raise(ad.adUnitIdentifier);
     AdEvents::OnFullscreenAdFinishedEvent.Raise(AdType::INTERSTITIAL);
     FinishAttempt();

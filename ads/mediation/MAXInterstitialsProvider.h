@@ -4,7 +4,7 @@
 
 class MAXInterstitialsProvider : public MAXFullScreenProvider {
 public:
-    explicit MAXInterstitialsProvider(AdsProviderMAX& owner);
+    explicit MAXInterstitialsProvider(MAXService& max);
 
 private:
     void TellDisplayed() override { AdsProviderEvents::OnInterstitialAdShowSucceededEvent.Raise(); }

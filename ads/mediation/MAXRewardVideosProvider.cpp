@@ -1,6 +1,6 @@
 #include "ads/mediation/MAXRewardVideosProvider.h"
 
-#include "ads/mediation/AdsProviderMAX.h"
+#include "ads/AdsLog.h"
 #include "ads/vocabulary/AdEvents.h"
 
 namespace {
@@ -8,7 +8,12 @@ namespace {
 using Events = AdsProviderEvents;
 
 const MAXFullScreenProvider::Kind RewardVideos{.tells = RewardVideoEvents,
-                                               .name = "Reward video",
+                                               .log = {.ad = "MAX - Reward video ad",
+                                                       .fate = "MAX - Reward video ad",
+                                                       .loaded = "MAX - Reward ad",
+                                                       .load = "MAX - Rewarded video",
+                                                       .show = "MAX Reward"},
+                                               .name = "Reward ad",
                                                .format = MediationService::Format::RewardedVideo,
                                                .events = &MediationService::rewardedVideos,
                                                .units = &QXGameSettings::AdsMAXWaterfallPlatform::reward,
@@ -17,33 +22,36 @@ const MAXFullScreenProvider::Kind RewardVideos{.tells = RewardVideoEvents,
 
 } // namespace
 
-MAXRewardVideosProvider::MAXRewardVideosProvider(AdsProviderMAX& owner)
-    : MAXFullScreenProvider(owner, RewardVideos)
+MAXRewardVideosProvider::MAXRewardVideosProvider(MAXService& max)
+    : MAXFullScreenProvider(max, RewardVideos)
 {
-    owner.Service().rewardedVideos.rewardReceived += {this, &MAXRewardVideosProvider::HandleRewardReceived};
+    LogAds("MAX - Initialising reward videos ad system");
+    max.Mediation().rewardedVideos.rewardReceived += {this, &MAXRewardVideosProvider::HandleRewardReceived};
 }
 
 MAXRewardVideosProvider::~MAXRewardVideosProvider()
 {
-    m_adsProvider.Service().rewardedVideos.rewardReceived -= {this, &MAXRewardVideosProvider::HandleRewardReceived};
+    m_max.Mediation().rewardedVideos.rewardReceived -= {this, &MAXRewardVideosProvider::HandleRewardReceived};
 }
 
 void MAXRewardVideosProvider::TellShowFailed(const Error& error)
 {
     Events::OnRewardedVideoAdShowFailedEvent.Raise(error.code, error.message);
-    m_adsProvider.SendCustomImpressionData(CurrentImpressionData(), "error", false);
+    m_max.SendCustomImpressionData(CurrentImpressionData(), "error", false);
 }
 
-void MAXRewardVideosProvider::HandleHidden(const AdInfo&)
+void MAXRewardVideosProvider::HandleHidden(const AdInfo& ad)
 {
+    LogAds("MAX - Reward video ad hidden, network: " + ad.networkName + " isAdRewarded: " + Print(m_isAdRewarded));
     if (m_isAdRewarded)
         Finish(Events::OnRewardedVideoAdRewardedEvent);
     else
         m_skipAdCoroutine = m_routines.Run(WaitBeforeSkippingAd());
 }
 
-void MAXRewardVideosProvider::HandleRewardReceived(const AdInfo&)
+void MAXRewardVideosProvider::HandleRewardReceived(const AdInfo& ad)
 {
+    LogAds("MAX - Reward video ad rewarded, network: " + ad.networkName);
     m_isAdRewarded = true;
     if (m_skipAdCoroutine.IsRunning())
         Finish(Events::OnRewardedVideoAdRewardedEvent);

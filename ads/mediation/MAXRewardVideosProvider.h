@@ -5,7 +5,7 @@
 // The service may tell of the reward shortly after the end of the video: whoever gets none by then has left it.
 class MAXRewardVideosProvider : public MAXFullScreenProvider {
 public:
-    explicit MAXRewardVideosProvider(AdsProviderMAX& owner);
+    explicit MAXRewardVideosProvider(MAXService& max);
     ~MAXRewardVideosProvider() override;
 
 private:

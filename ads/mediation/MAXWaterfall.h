@@ -28,6 +28,10 @@ public:
 
     const std::vector<MaxWaterfallStatusData>& Entries() const { return m_waterfallData; }
     MaxWaterfallStatusData* Find(const std::string& adUnit);
+    int IndexOf(const MaxWaterfallStatusData* entry) const // -1 for none
+    {
+        return entry ? static_cast<int>(entry - m_waterfallData.data()) : -1;
+    }
     int BestWaterfallIndex() const { return m_bestWaterfallIndex; } // -1 if none is loaded
     const MaxWaterfallStatusData* Best() const;
 

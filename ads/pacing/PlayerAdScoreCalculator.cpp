@@ -46,9 +46,22 @@ std::int64_t GetAdsDuration(TimeEventType type, std::int64_t interval)
     return GetEventTotalDuration(type, now - interval - pause, now);
 }
 
-double GetShareWithoutAds(std::int64_t ads, std::int64_t window)
+std::string Seconds(std::int64_t milliseconds)
 {
-    return window == 0 ? 0 : std::max(1 - static_cast<double>(ads) / static_cast<double>(window), 0.0);
+    return std::to_string(milliseconds / 1000) + "s";
+}
+
+// How much of a stretch was left to the game.
+double GetShareWithoutAds(const std::string& metric, std::int64_t ads, std::int64_t window)
+{
+    if (window == 0) {
+        LogAds("CalculatePlayerAdScore - window length: 0s, " + metric + ": 0");
+        return 0;
+    }
+    const double share = static_cast<double>(ads) / static_cast<double>(window);
+    LogAds("CalculatePlayerAdScore - " + metric + ": interval: " + Seconds(window)
+           + ", totalAdsDuration: " + Seconds(ads) + ", totalAdsDuration/windowLength: " + Print(share));
+    return std::max(1 - share, 0.0);
 }
 
 // Interstitials. What a young session lacks counts as watched, up to a limit: nobody is met by ads at the door.
@@ -58,15 +71,17 @@ double GetAdPlayRatio(const Coefficient& coefficient, const Settings& settings, 
     const std::int64_t most = Limit(settings.maxAdTimeCompensationMs);
     const std::int64_t session = Riredara::Core->useStats->GetTotalSessionDuration();
     const std::int64_t compensation = session < interval ? std::min(interval - session, most) : 0;
-    return GetShareWithoutAds(GetAdsDuration(TimeEventType::INTERSTITIAL, interval) + compensation,
-                              std::min(interval, most + session));
+    const std::int64_t ints = GetAdsDuration(TimeEventType::INTERSTITIAL, interval);
+    LogAds("CalculatePlayerAdScore - APR: ints: " + Seconds(ints) + ", ad time compensation: " + Seconds(compensation));
+    return GetShareWithoutAds("APR", ints + compensation, std::min(interval, most + session));
 }
 
 double GetRewardedAdPlayRatio(const Coefficient& coefficient, const Settings&, double)
 {
     const std::int64_t interval = Limit(coefficient.timeInterval);
-    return GetShareWithoutAds(GetAdsDuration(TimeEventType::REWARD, interval),
-                              std::min(interval, Riredara::Core->useStats->GetTotalSessionDuration()));
+    const std::int64_t rvs = GetAdsDuration(TimeEventType::REWARD, interval);
+    LogAds("CalculatePlayerAdScore - RAPR: rvs: " + Seconds(rvs));
+    return GetShareWithoutAds("RAPR", rvs, std::min(interval, Riredara::Core->useStats->GetTotalSessionDuration()));
 }
 
 double GetLoadedAdRelativeValue(const Coefficient& coefficient, const Settings&, double bid)
@@ -74,7 +89,10 @@ double GetLoadedAdRelativeValue(const Coefficient& coefficient, const Settings&,
     const int watched = BucketAds::TotalIntImpressionsWatched();
     if (watched == 0)
         return 1;
-    const float average = BucketAds::TotalIntImpressionsRevenue() / static_cast<float>(watched);
+    const float revenue = BucketAds::TotalIntImpressionsRevenue(), average = revenue / static_cast<float>(watched);
+    LogAds("CalculatePlayerAdScore - LARV: total int impressions watched: " + std::to_string(watched)
+           + ", total int impressions revenue: " + Print(revenue) + ", ad bid: " + Print(bid)
+           + ", average ad revenue: " + Print(average) + ",  relative weight: " + Print(coefficient.relativeWeight));
     return std::min(bid / average * coefficient.relativeWeight, 1.0); // no number if nothing has ever earned anything
 }
 

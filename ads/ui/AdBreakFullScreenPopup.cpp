@@ -57,12 +57,18 @@ void AdBreakFullScreenPopup::OnRewardAdButtonPressed()
     Riredara::Ads->ShowRewardAd(AD_BREAK_RV_LOCATION, {this, &AdBreakFullScreenPopup::TakeResult});
 }
 
+void AdBreakFullScreenPopup::TellThereIsNone()
+{
+    const std::string text = Tovalo::GetLocalisedText("PopupNoConnection.NoAdToShow");
+    Riredara::Core->ui->ShowInfoPopUp({}, text.empty() ? "Currently unavailable\nPlease try again later." : text);
+}
+
 void AdBreakFullScreenPopup::TakeResult(VideoResult result)
 {
     if (result == VideoResult::Finished)
         GiveAdWatchedReward(m_moneyEarnedRV);
     else if (result == VideoResult::Failed)
-        Riredara::Core->ui->ShowInfoPopUp({}, Tovalo::GetLocalisedText("PopupNoConnection.NoAdToShow"));
+        TellThereIsNone();
     else if (result == VideoResult::FailedNoInternet)
         Riredara::Core->ui->ShowInfoPopUp();
     m_rewardAdCallback();

@@ -19,6 +19,7 @@ private:
     void SetupBackground();
     Routine ShowNoThanksButton();
     void TakeResult(VideoResult result);
+    static void TellThereIsNone();
 
     Ref<SceneObject> m_rewardButton, m_noThanksButton, m_collectButton;
     Ref<Label> m_rvRewardText, m_noThanksRewardText, m_collectButtonText;

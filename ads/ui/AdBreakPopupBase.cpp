@@ -39,6 +39,7 @@ std::int64_t AdBreakPopupBase::GetReward(float percentage, int minRewardAmount) 
 
 Routine AdBreakPopupBase::TriggerInterstitialAd()
 {
+    LogAds("[AdBreakPopupBase] Waiting for End of frame to show interstitial");
     co_await EndOfFrame();
     LogAds("[AdBreakPopupBase] Ad break popup is fully visible, now we can show interstitial");
     co_await RealSeconds(WaitSeconds(m_settings.autoplayIntAfterMs));

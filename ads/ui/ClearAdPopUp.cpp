@@ -52,7 +52,7 @@ void ClearAdWatch::Stop()
 {
     m_routine.Stop();
     if (SceneObject* const shown = m_popUp ? std::exchange(m_popUp, nullptr)->Owner() : nullptr) {
-        LogAds("ClearAdWatch - Destroying popup");
+        LogAds(std::string(m_name) + " - Destroying popup");
         shown->Destroy();
     }
 }

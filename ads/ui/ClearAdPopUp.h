@@ -27,6 +27,10 @@ private:
 // Puts such a pop-up beneath an ad, half a second after that was asked to show.
 class ClearAdWatch {
 public:
+    explicit ClearAdWatch(const char* name) // in the log
+        : m_name(name)
+    {
+    }
     ~ClearAdWatch() { m_routine.Stop(); }
 
     // The callback comes if the player closes the pop-up before the ad has told its end.
@@ -37,6 +41,7 @@ public:
 private:
     Routine ShowPopUp(Callback<> closed);
 
+    const char* const m_name;
     RoutineHandle m_routine;
     Ref<ClearAdPopUp> m_popUp;
 };

@@ -21,8 +21,10 @@ void RewardAdBlocker::OnFrame()
         return;
     if (m_pendingFinish) {
         m_overtimeTimer += seconds;
-        if (m_overtimeTimer >= WaitSeconds(std::max(settings.overtimeToKill, LEAST_OVERTIME)))
+        if (m_overtimeTimer >= WaitSeconds(std::max(settings.overtimeToKill, LEAST_OVERTIME))) {
+            Log("RewardAdBlocker::Update() - overtimeTimer above threshold.");
             m_killRewardAdBlocker();
+        }
         return;
     }
     m_closeTimer += seconds;
@@ -50,11 +52,21 @@ void RewardAdBlocker::RetryShow()
     m_retryRewardVideo();
 }
 
+bool RewardAdBlocker::IsFinished() const
+{
+    LogAds("RewardAdBlocker::IsFinished(): m_finished: " + Print(m_finished));
+    return m_finished;
+}
+
+void RewardAdBlocker::Log(const char* what) const
+{
+    LogAds(std::string(what) + " m_waitingOnShowAttemptCallback: " + Print(m_waitingOnShowAttemptCallback)
+           + ", m_pendingRetry: " + Print(m_pendingRetry) + ", m_pendingFinish: " + Print(m_pendingFinish));
+}
+
 void RewardAdBlocker::TakeAnswer(const char* what)
 {
-    LogAds("RewardAdBlocker::" + std::string(what)
-           + "(): m_waitingOnShowAttemptCallback: " + Print(m_waitingOnShowAttemptCallback)
-           + ", m_pendingRetry: " + Print(m_pendingRetry) + ", m_pendingFinish: " + Print(m_pendingFinish));
+    Log(what);
     m_waitingOnShowAttemptCallback = false;
     if (m_pendingFinish)
         m_finished = true;

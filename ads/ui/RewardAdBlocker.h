@@ -8,9 +8,9 @@ public:
     void Init(Callback<> retryRewardVideo, Callback<> killRewardAdBlocker);
 
     // A video has come, or could not be shown. Whoever hears of the second asks first whether the time is over.
-    void AdLoaded() { TakeAnswer("AdLoaded"); }
-    void AdShowFailed() { TakeAnswer("AdShowFailed"); }
-    bool IsFinished() const { return m_finished; }
+    void AdLoaded() { TakeAnswer("RewardAdBlocker::AdLoaded():"); }
+    void AdShowFailed() { TakeAnswer("RewardAdBlocker::AdShowFailed():"); }
+    bool IsFinished() const;
 
     void OnFrame() override;
 
@@ -20,6 +20,7 @@ private:
     bool AllowHardBackButtonPress() const override { return false; } // somebody waits for its answer
     void UnloadPrefab() override { PrefabTypes::RewardAdBlocker.Unload(); }
 
+    void Log(const char* what) const; // with all that it waits for
     void TakeAnswer(const char* what);
     void RetryShow();
 

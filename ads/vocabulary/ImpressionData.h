@@ -40,9 +40,12 @@ struct CoreAdImpressionData {
     std::string adUnitType;
     std::string location;
     std::optional<float> cost;
+
+    void SetAdUnitType(const std::string& unitType) { adUnitType = unitType; }
 };
 
 // For code outside of this program that wants to hear of revenue alone.
 struct AdImpressionEvents {
     inline static Callback<const CoreMediatorImpressionData&> OnAdRevenuePaidEvent;
+    static void SendRevenuePaidEvent(const CoreMediatorImpressionData& ad) { OnAdRevenuePaidEvent(ad); }
 };

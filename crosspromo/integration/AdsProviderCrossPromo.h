@@ -8,6 +8,19 @@
 
 // Ads for the publisher's other games. The campaigns travel with this one, so they need no network; see
 // CrossPromotionConfig for where they lie.
+//
+// Some names that people look for here, and that the log still knows, have become one with another:
+//
+//     CrossPromoManager, DeviceCompatibilityChecker                       AdsProviderCrossPromo
+//     CrossPromoInterstitialsProvider, CrossPromoRewardedVideosProvider   CrossPromoFormatProvider
+//     AdLoadAndShowManager, InterstitialLoadingHandler,
+//     RewardedLoadingHandler                                              LoadingAndShowingHandler
+//     InterstitialAdFlowController, RewardedAdFlowController,
+//     CreativeSequenceManager                                             AdFlowController
+//     CreativeRendererFactory                                             CreateCreativeRenderer
+//     CrossPromoPrefabUtils                                               LoadCrossPromoPrefab
+//     CrossPromoAttributionInfo                                           AttributionService::Promotion
+//     QXXPromoResourceUtils, FileUtils                                    CrossPromotionConfig
 class AdsProviderCrossPromo : public AdsProviderBase {
 public:
     ~AdsProviderCrossPromo() override;

@@ -1,3 +1,4 @@
+#include "ads/fakeads/FakeAdsMediator.h"
 #include "savedata/SdkBuckets.h"
 #include "tests/ads/AdsGame.h"
 
@@ -68,4 +69,27 @@ TEST_F(OtherFormats, ANativeAdIsLoadedAgainAfterAFailure)
     EXPECT_EQ(answers, 2);
     Pass(3.1);
     EXPECT_EQ(std::ranges::count(a->asked, "load native"), 1);
+}
+
+TEST_F(OtherFormats, TestAdsCanBeTriedByHandUnlessTheyAreSwitchedOff)
+{
+    for (const bool isOn : {true, false}) {
+        Begin("{}");
+        AddFile("Prefabs/Ads/NativeView", R"({ "components": [ { "type": "Image" }, { "type": "Button" },
+            { "type": "FakeNativeAdView", "m_nativeAd": "." } ] })");
+        AddFile("FakeAds/FakeAdsMediationSettings",
+                isOn ? "{}" : R"({ "fakeNativeActive": false, "fakeInterstitialActive": false })");
+        FakeAdsMediator mediator;
+        SceneObject* const view = AdSystemNative::NativeView()->Instantiate();
+        FakeAdsMediator::Agent()->LoadNative();
+        FakeAdsMediator::Agent()->LoadInterstitial();
+        Pass(1);
+        EXPECT_EQ(mediator.IsReady(MediationService::Format::Interstitial, "tried interstitial"), isOn);
+        mediator.ShowNative(*view->Get<FakeNativeAdView>());
+        EXPECT_EQ(mediator.IsShowingNative(), isOn);
+        mediator.DestroyNative();
+        EXPECT_FALSE(mediator.IsShowingNative());
+        End();
+    }
+    EXPECT_FALSE(FakeAdsMediator::Agent());
 }

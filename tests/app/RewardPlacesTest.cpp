@@ -151,6 +151,17 @@ TEST_P(RewardPlaces, TakeAnAdInWhichTheGameWasKilledForOneThatWasLeft)
     EXPECT_EQ(next.exitCode, 0) << next.log;
 }
 
+// The way out of the shop lies open for a moment, while the film slides over it.
+TEST(Films, KeepFingersFromWhatLiesBeneath)
+{
+    const TempFolder player;
+    const Outcome outcome = Play(KnownPlayer + ToShop()
+                                     + "tap wizard-teacher\npass 0.1\ntap 50 900\n"
+                                       "wait wizard-teacher/Face/Badges/Worn 20\nquit\n",
+                                 player / "");
+    EXPECT_EQ(outcome.exitCode, 0) << outcome.log;
+}
+
 INSTANTIATE_TEST_SUITE_P(
     , RewardPlaces,
     testing::Values(
