@@ -23,9 +23,9 @@
 namespace {
 
 constexpr float HOVER_ATTACH_DELAY = 1; // seconds
-constexpr float PegRadius = 0.22f; // metres, for a finger
-constexpr float LeastDistance = 0.75f; // between two who hang
-constexpr glm::vec3 HangsBefore(0, 0, 0.2f); // its peg
+constexpr float PegRadius = 0.3f; // metres, for a finger
+constexpr float LeastDistance = 0.62f; // between two who hang
+constexpr glm::vec3 HangsBefore(0, 0, 0.24f); // its peg
 constexpr float TimeToHookOn = 0.16f;
 
 } // namespace

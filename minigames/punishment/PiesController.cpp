@@ -53,7 +53,7 @@ void PiesController::Config()
     PunishmentController::Config();
     constexpr int MostOnScreen = 9;
     m_maxPies =
-        NearestPlayable("numberOfPies", SettingsDocument<PostTilbaGameSettings>()->numberOfPies, 1, MostOnScreen);
+        NearestPlayable("numberOfPies", SettingsDocument<PostTilbaGameSettings>()->numberOfPies, 0, MostOnScreen);
 }
 
 void PiesController::BeginPunishment()

@@ -110,7 +110,7 @@ INSTANTIATE_TEST_SUITE_P(
     , PunishmentSettings,
     testing::Values(Mistake{"TRAPDOOR", R"("trapdoorsToDrop": 0)", "trapdoorsToDrop is 0, and 1 is played."},
                     Mistake{"TRAPDOOR", R"("trapdoorsToDrop": 9)", "trapdoorsToDrop is 9, and 4 is played."},
-                    Mistake{"PIES", R"("numberOfPies": 0)", "numberOfPies is 0, and 1 is played."},
+                    Mistake{"PIES", R"("numberOfPies": -1)", "numberOfPies is -1, and 0 is played."},
                     Mistake{"PIES", R"("numberOfPies": 5000)", "numberOfPies is 5000, and 9 is played."},
                     Mistake{"HANG_STUDENTS", R"("studentsToHang": -3)", "studentsToHang is -3, and 1 is played."},
                     Mistake{"HANG_STUDENTS", R"("studentsToHang": 5)", "studentsToHang is 5, and 4 is played."},
