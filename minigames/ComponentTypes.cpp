@@ -9,6 +9,7 @@
 #include "minigames/cheating/CheatingUIGroup.h"
 #include "minigames/common/ClassMiniGame.h"
 #include "minigames/common/FireExtinguisher.h"
+#include "minigames/common/HeldInView.h"
 #include "minigames/crafts/ArtsAndCraftController.h"
 #include "minigames/crafts/ArtsAndCraftUI.h"
 #include "minigames/fight/BreakUpFightController.h"
@@ -58,7 +59,7 @@ void ListMinigameComponents()
     ListComponents<AskTheClassMiniGameController, AskTheClassUI>();
     ListComponents<CleanBlackboardMiniGameController, CleanBlackboardUIGroup>();
     ListComponents<CheatingMiniGameController, CheatingUIGroup>();
-    ListComponents<ClassMiniGame, FireExtinguisher, Foam>();
+    ListComponents<ClassMiniGame, FireExtinguisher, Foam, HeldInView>();
     ListComponents<ArtsAndCraftController, ArtsAndCraftUI, CraftModelFeedbackText>();
     ListComponents<BreakUpFightController, BreakUpFightUIGroup>();
     ListComponents<HallMonitorMiniGameController, HallMonitorUIGroup, StudentInfoPanel, StunGun>();

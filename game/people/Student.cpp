@@ -4,6 +4,7 @@
 #include "boot/CoroutineHelper.h"
 #include "boot/Riredara.h"
 #include "engine/core/Random.h"
+#include "engine/drawing/Camera.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/people/Teacher.h"
 #include "game/vocabulary/GameplayEvents.h"
@@ -707,6 +708,18 @@ void Student::TogglePunishmentSpeechBubble(bool enabled)
 void Student::TogglePointerAboveCharacter(bool toggle)
 {
     m_pointer->SetActive(toggle);
+    if (!toggle)
+        return;
+    // Beside the head, for over it are the faces of those who sit behind; on the side that is in the picture.
+    constexpr glm::vec3 Temple(0.2f, 1.08f, 0.1f);
+    constexpr float Length = 0.2f, Tilt = 62;
+    const Camera* const camera = Camera::Main();
+    const glm::vec3 end = Owner()->WorldPosition() + Temple + glm::vec3(Length, 0, 0);
+    const bool isInPicture = !camera || std::abs(camera->WorldToViewport(end).x - 0.5f) < 0.5f;
+    const float side = isInPicture ? 1 : -1;
+    SetPointerLocalPosition(Temple * glm::vec3(side, 1, 1));
+    m_pointer->Find("Arrow")->SetEulerAngles({0, 0, -Tilt * side});
+    m_pointer->Find("Hitbox")->SetPosition(-m_pointer->Position());
 }
 
 void Student::SetPointerLocalPosition(const glm::vec3& position)

@@ -45,6 +45,7 @@ void CheatingMiniGameController::StartMiniGame()
     m_isShowingFTUE = !BucketFTUE::SeenCheatingFtue();
     m_hasSeenFTUEStudentCheating = BucketGameplay::SeenStudentCheating();
     m_isRunning = true;
+    FingerAim::ShowWayBack(m_middle.Get());
     GameplayEvents::ShowCheatingUI.Raise(m_isShowingFTUE);
     StartRoutine(Supervise());
 }
@@ -90,7 +91,7 @@ Routine CheatingMiniGameController::LetCheat(Ref<Student> student)
     Reply<> gone;
     student->SpottedCheating(left, gone);
     if (m_crib.Get())
-        m_crib.Get()->Instantiate(student->Owner()->Parent());
+        m_crib.Get()->Instantiate(student->Owner()); // it goes with the child
     BucketGameplay::SetSeenStudentCheating(true);
     m_hasSeenFTUEStudentCheating = true;
     ++m_amountOfCheatersFound;
@@ -185,6 +186,7 @@ void CheatingMiniGameController::NoticeWatched(Student* student)
 void CheatingMiniGameController::PackUp()
 {
     m_isRunning = false;
+    FingerAim::HideWayBack();
     SetFocused(false);
     GameplayEvents::MinigameInteraction.Raise(MiniGameTypes::CHEATING, ChoiceContext::NO_CHOICE, 0);
     GameplayEvents::HideCheatingUI.Raise();

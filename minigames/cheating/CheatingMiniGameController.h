@@ -36,6 +36,7 @@ private:
     float m_minShowCheaterDelay = 2, m_maxShowCheaterDelay = 6; // seconds
     float m_unfocusSpeedMultiplier = 2; // looking away counts more than looking
     float m_focusTimer = 2; // seconds that it takes to be sure
+    Ref<SceneObject> m_middle; // of the class; whoever looks at a wall is led back there
     Resource<Template> m_crib; // what falls out when one is caught
 
     Students m_activeStudents; // not caught yet
@@ -52,5 +53,6 @@ private:
     HapticTick m_haptics;
 
     BOOST_DESCRIBE_CLASS(CheatingMiniGameController, (SeatedClassController), (), (),
-                         (m_minShowCheaterDelay, m_maxShowCheaterDelay, m_unfocusSpeedMultiplier, m_focusTimer, m_crib))
+                         (m_minShowCheaterDelay, m_maxShowCheaterDelay, m_unfocusSpeedMultiplier, m_focusTimer,
+                          m_middle, m_crib))
 };

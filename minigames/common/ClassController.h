@@ -67,10 +67,10 @@ protected:
 
     virtual ClassResult Result() const = 0;
     virtual void OnResultsLeft() { } // the player has seen it all
+    virtual void LetTeacherReact();
 
 private:
     Routine End() override;
-    void LetTeacherReact();
 
     Ending m_ending;
 

@@ -9,8 +9,10 @@
 
 #include <glm/gtx/quaternion.hpp>
 
+#include <utility>
+
 void FireExtinguisher::StartFireExtinguisher(SceneObject* currentCamera, Location location, const glm::vec2& minClamp,
-                                             const glm::vec2& maxClamp)
+                                             const glm::vec2& maxClamp, Student* target)
 {
     m_started = true;
     m_currentCamera = currentCamera;
@@ -18,14 +20,18 @@ void FireExtinguisher::StartFireExtinguisher(SceneObject* currentCamera, Locatio
     m_currentTeacher = CharacterSelectionManager::Instance()->GetTeacher();
     m_aim = FingerAim(m_currentTeacher->Owner()->EulerAngles(), minClamp, maxClamp);
     m_currentTeacher->ShowExtinguisher();
+    m_inHand->SetActive(true);
+    FingerAim::ShowWayBack(target->Owner()->Find("Figure/Body/Hips"));
     TurnTeacher();
 }
 
 void FireExtinguisher::Stop(bool resetRotation)
 {
-    if (m_started)
+    if (std::exchange(m_started, false)) {
         Riredara::Audio->StopSFX(Sounds().waterSpray);
-    m_started = false;
+        FingerAim::HideWayBack();
+        m_inHand->SetActive(false);
+    }
     if (m_currentTeacher && resetRotation)
         m_currentTeacher->ResetRotation();
 }

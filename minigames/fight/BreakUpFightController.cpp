@@ -93,7 +93,8 @@ void BreakUpFightController::TakeExtinguisher()
     Presence::Of(*m_cloud).Hide(); // one must see whom one sprays
     CameraManager& cameras = *CameraManager::Instance();
     m_fireExtinguisher->StartFireExtinguisher(cameras.GetCamera(Shot::BreakUpFireExtinguisher)->Owner(),
-                                              FireExtinguisher::Location::BREAK_UP_FIGHT, MinAim, MaxAim);
+                                              FireExtinguisher::Location::BREAK_UP_FIGHT, MinAim, MaxAim,
+                                              m_spawnedStudents.front().Get());
     cameras.ActivateCamera(Shot::BreakUpFireExtinguisher);
     m_showingFireExtinguisherFTUE = !BucketFTUE::SeenBreakUpFireExtinguisherFtue();
     if (m_showingFireExtinguisherFTUE)

@@ -23,7 +23,7 @@ using Severity = StudentInformation::Severity;
 
 namespace {
 
-constexpr float SecondsPerMetre = 0.75f;
+constexpr float WALK_SPEED_MULTIPLIER = 0.2f; // seconds a metre
 constexpr float TurnTime = 1;
 constexpr float TimeToReact = 1.5f;
 constexpr float TASER_DELAY = 3;
@@ -108,7 +108,7 @@ Routine HallMonitorMiniGameController::WalkToStop()
     const SceneObject& stop = *m_currentVariant.stopPositions[static_cast<std::size_t>(m_currentStopPosition)];
     const float way = glm::distance(m_currentTeacher->Owner()->WorldPosition(), stop.WorldPosition());
     Reply<> there;
-    m_currentTeacher->WalkTo(stop.WorldPosition(), way * SecondsPerMetre, there);
+    m_currentTeacher->WalkTo(stop.WorldPosition(), way * WALK_SPEED_MULTIPLIER, there);
     co_await there;
     Riredara::Audio->StopSFX(Sounds().concreteFootSteps);
     if (IsOnBully()) {
@@ -226,7 +226,7 @@ Routine HallMonitorMiniGameController::Spray()
     m_rvUsed = RVMiniGameType::SPRAY;
     m_hasUnlockedSpray = true;
     m_fireExtinguisher->StartFireExtinguisher(Eye(), FireExtinguisher::Location::HALL_MONITOR, LowestAim(),
-                                              LowestAim() + AimRange);
+                                              LowestAim() + AimRange, CurrentStudent());
     m_isShowingSprayFTUE = !BucketFTUE::SeenHallMonitorSprayFtue();
     GameplayEvents::ShowHallMonitorSprayPanel.Raise(m_isShowingSprayFTUE);
     m_sprayFillAmount = 0;
@@ -264,7 +264,7 @@ Routine HallMonitorMiniGameController::Stun()
     m_rvUsed = m_hasUnlockedSpray ? RVMiniGameType::SPRAY_AND_TASER : RVMiniGameType::TASER;
     m_bullyResult = HallMonitorBullyResult::TASER;
     GameplayEvents::ShowStunGunUI.Raise();
-    m_stunGun->StartFireExtinguisher(Eye(), LowestAim(), LowestAim() + AimRange);
+    m_stunGun->StartFireExtinguisher(Eye(), LowestAim(), LowestAim() + AimRange, CurrentStudent());
     Reply<Student*> hit(GameplayEvents::StudentTasered);
     co_await hit;
     Riredara::Audio->PlaySFX(Sounds().electricZap);
@@ -283,10 +283,15 @@ void HallMonitorMiniGameController::PackUp()
 {
     m_isSpraying = false;
     m_fireExtinguisher->Stop(false);
+    m_stunGun->Stop();
     Riredara::Audio->StopSFX(Sounds().concreteFootSteps);
     m_currentTeacher->ResetRotation();
     m_currentTeacher->HideStunGun();
     m_currentTeacher->SwapBackToCachedEquippedCosmetic();
+    // The camera leaves from where she stood.
+    constexpr float TimeToPass = 0.5f;
+    m_currentTeacher->Hide();
+    Tween::Delay(Owner(), TimeToPass).Then({m_currentTeacher.Get(), &Teacher::Come});
 }
 
 ClassResult HallMonitorMiniGameController::Result() const

@@ -10,7 +10,8 @@
 
 #include <utility>
 
-void StunGun::StartFireExtinguisher(SceneObject* currentCamera, const glm::vec2& minClamp, const glm::vec2& maxClamp)
+void StunGun::StartFireExtinguisher(SceneObject* currentCamera, const glm::vec2& minClamp, const glm::vec2& maxClamp,
+                                    Student* target)
 {
     m_started = true;
     m_hasMoved = false;
@@ -18,6 +19,8 @@ void StunGun::StartFireExtinguisher(SceneObject* currentCamera, const glm::vec2&
     m_currentTeacher = CharacterSelectionManager::Instance()->GetTeacher();
     m_aim = FingerAim(m_currentTeacher->Owner()->EulerAngles(), minClamp, maxClamp);
     m_currentTeacher->ShowStunGun();
+    m_inHand->SetActive(true);
+    FingerAim::ShowWayBack(target->Owner()->Find("Figure/Body/Hips"));
     m_isShowingFTUE = !BucketFTUE::SeenHallMonitorStunFtue();
     if (m_isShowingFTUE)
         GameplayEvents::ShowStunFTUE.Raise();
@@ -57,6 +60,7 @@ void StunGun::Fire()
     if (!student)
         return;
     m_started = false;
+    FingerAim::HideWayBack();
     student->Tasered();
     StartRoutine(Flicker(student->Owner()->Get<Coat>()));
     Riredara::Haptics->TriggerBurst({.amount = 20, .timeBetween = 0.1f, .type = HapticType::MEDIUM});
@@ -75,6 +79,8 @@ Routine StunGun::Flicker(Ref<Coat> shine)
 void StunGun::Stop()
 {
     m_started = false;
+    m_inHand->SetActive(false);
+    FingerAim::HideWayBack();
     if (m_currentTeacher)
         m_currentTeacher->ResetRotation();
 }

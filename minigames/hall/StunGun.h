@@ -4,10 +4,13 @@
 #include "game/people/Teacher.h"
 #include "toolkit/touch/FingerAim.h"
 
+class Student;
+
 // Aimed by dragging; it fires when the finger lifts. Who misses may try again.
 class StunGun : public Component {
 public:
-    void StartFireExtinguisher(SceneObject* currentCamera, const glm::vec2& minClamp, const glm::vec2& maxClamp);
+    void StartFireExtinguisher(SceneObject* currentCamera, const glm::vec2& minClamp, const glm::vec2& maxClamp,
+                               Student* target);
     void Fire();
     void Stop();
 
@@ -16,6 +19,8 @@ public:
 private:
     Routine Flicker(Ref<Coat> shine);
 
+    Ref<SceneObject> m_inHand; // what the player sees of it
+
     Ref<Teacher> m_currentTeacher;
     Ref<SceneObject> m_currentCamera;
     FingerAim m_aim;
@@ -23,5 +28,5 @@ private:
     bool m_hasMoved = false;
     bool m_isShowingFTUE = false;
 
-    BOOST_DESCRIBE_CLASS(StunGun, (Component), (), (), ())
+    BOOST_DESCRIBE_CLASS(StunGun, (Component), (), (), (m_inHand))
 };

@@ -84,11 +84,13 @@ void BodyCheckItem::FoundItem()
         return;
     m_itemController->ItemFound(*this);
     Owner()->SetParent(nullptr, true); // the child may turn
-    JumpOut();
+    constexpr float ToTheMiddle = 0.75f; // of the child, so that no snake sticks out of the picture
+    const float aside = m_itemController->Owner()->WorldPosition().x - Owner()->Position().x;
+    JumpOut({aside * ToTheMiddle, 0, 0});
     StartRoutine(FloatAway());
 }
 
-void BodyCheckItem::JumpOut()
+void BodyCheckItem::JumpOut(const glm::vec3& aside)
 {
     constexpr float LineWidth = 5;
     const glm::vec3 size = Owner()->Scale() * m_growth;
@@ -98,7 +100,7 @@ void BodyCheckItem::JumpOut()
     Owner()->SetLayer(Layers::Number(TagsAndLayers::LAYER_DEFAULT), true);
     Owner()->SetScale(0);
     Tween::Scale(Owner(), size, SCALE_UP_TIME).Ease(Easing::OutBack);
-    Tween::Position(Owner(), Ahead(WayOutOfPocket), SCALE_UP_TIME).Ease(Easing::OutQuad);
+    Tween::Position(Owner(), Ahead(WayOutOfPocket) + aside, SCALE_UP_TIME).Ease(Easing::OutQuad);
 }
 
 glm::vec3 BodyCheckItem::Ahead(float distance) const

@@ -90,7 +90,7 @@ public:
     void RegisterController(BodyCheckItemController* itemController);
     void SetInScanner() { m_isInScanner = true; }
     void FoundItem();
-    void JumpOut(); // for everybody to see
+    void JumpOut(const glm::vec3& aside = glm::vec3(0)); // for everybody to see
 
     void OnCreated() override;
 

@@ -32,8 +32,9 @@ constexpr float DOWN_MULTIPLIER = 0.05f; // of the foam's bar, a second
 constexpr float SPRAY_INCREASE = 0.005f; // of it, for each hit
 constexpr glm::vec2 AimToEachSide{45, 70}; // pitch and yaw
 
-constexpr glm::vec3 BesideVillain{0.52f, 0, -0.25f};
+constexpr glm::vec3 BesideVillain{0.47f, 0, -0.06f};
 constexpr float TimeToStepIn = 0.6f;
+constexpr float TimeToComeClose = 0.7f; // of the camera
 
 bool IsOutOfPicture(const SceneObject& figure)
 {
@@ -86,13 +87,11 @@ void ScanStudentsMiniGameController::SetUp()
             m_pockets.Get()->Instantiate(student->Owner()->Find("Figure/Body/Hips"));
 }
 
-// Never in the first scan of a player's life, unless it is to be the only one.
 bool ScanStudentsMiniGameController::IsHostageLevel()
 {
     const auto settings = SettingsDocument<ScannerMiniGameSettings>()->hostageSettings;
     const int scans = BucketGameplay::BodyScanMinigameSessionsComplete();
-    const bool isDue =
-        settings.hostageEveryXLevels > 0 ? scans > 0 && scans % settings.hostageEveryXLevels == 0 : scans == 0;
+    const bool isDue = settings.hostageEveryXLevels > 0 ? scans % settings.hostageEveryXLevels == 0 : scans == 0;
     return isDue && GameLevelManager::Instance()->GetLevelNumber() >= settings.hostageAppearsFirstInLevelX;
 }
 
@@ -135,10 +134,14 @@ Routine ScanStudentsMiniGameController::Check()
 Routine ScanStudentsMiniGameController::Scan()
 {
     Riredara::Audio->PlayOneShotSFX(Sounds().bodyScanned);
-    const bool isMale = CurrentStudent()->IsMale();
     m_xrayCharacterGroup->SetActive(true);
-    m_maleXRay->SetActive(isMale);
-    m_femaleXRay->SetActive(!isMale);
+    SceneObject* shadow = (CurrentStudent()->IsMale() ? m_maleXRay : m_femaleXRay).Get();
+    for (SceneObject* const figure : m_xrayCharacterGroup->Children()) {
+        if (CurrentStudent()->Owner()->Name().starts_with(figure->Name()))
+            shadow = figure; // some have one that is like them
+        figure->SetActive(figure->Get<Camera>() != nullptr);
+    }
+    shadow->SetActive(true);
     if (auto* const pockets = BodyCheckItemController::Of(CurrentStudent()))
         pockets->EnableItems(m_bodyCheckData);
     Reply<> scanned;
@@ -203,7 +206,6 @@ Routine ScanStudentsMiniGameController::PatDown()
         co_await Decide();
     } else {
         GameplayEvents::ShowNoObjectsFound.Raise();
-        GameplayEvents::MinigameProgressMade.Raise();
         co_await RealSeconds(NO_OBJECTS_FOUND_DELAY);
     }
     Reply<> openAgain;
@@ -288,7 +290,7 @@ Routine ScanStudentsMiniGameController::Spray()
     Put(teacher, *m_teacherSprayPosition);
     const glm::vec2 ahead(eye.EulerAngles());
     m_fireExtinguisher->StartFireExtinguisher(&eye, FireExtinguisher::Location::HALL_MONITOR, ahead - AimToEachSide,
-                                              ahead + AimToEachSide);
+                                              ahead + AimToEachSide, CurrentStudent());
     GameplayEvents::ShowScanStudentSprayPanel.Raise(true);
     m_isSprayingStudent = true;
     for (m_sprayFillAmount = 0; m_sprayFillAmount < 1;) {
@@ -333,6 +335,7 @@ Routine ScanStudentsMiniGameController::TakeHostage()
     Student& villain = *CurrentStudent();
     Reply<> walksAway(GameplayEvents::HostageWalkedAway), rewarded(GameplayEvents::HostageRewardWatched);
     GameplayEvents::BodyScannerAnimationFinished.Raise(true);
+    ClassRoomSpawner::Instance()->ToggleTeacherAreaVisibility(false);
     Reply<> grabbed;
     villain.PlayHostageGrabAnim(grabbed);
     m_hostageVictim = Line().SpawnHostageVictim();
@@ -343,11 +346,13 @@ Routine ScanStudentsMiniGameController::TakeHostage()
     victim.SetPosition(there + glm::vec3(1, 0, 0)); // from where nobody looks
     Tween::Position(&victim, there, TimeToStepIn).Ease(Easing::OutQuad);
     CameraManager::Instance()->ActivateCamera(Shot::Hostage);
+    co_await Seconds(TimeToComeClose); // beside the close shot nothing of her is seen but an arm
     Teacher& teacher = *CharacterSelectionManager::Instance()->GetTeacher();
     Put(teacher, *m_teacherHostagePosition);
     teacher.GetUp();
     teacher.ShowStunGun();
     co_await grabbed;
+    victim.SetParent(villain.Owner()->Find("Figure/Body"), true); // his arm stays around her wherever he goes
     GameplayEvents::BodyScannerHostageFinishedGrabbingVictim.Raise();
     co_await Until([&] { return walksAway.HasCome() || rewarded.HasCome(); });
     if (rewarded.HasCome()) {
@@ -373,6 +378,7 @@ Routine ScanStudentsMiniGameController::StunVillain()
     co_await ready;
     Riredara::Audio->PlayOneShotSFX(Sounds().stunGunner);
     Reply<> stunned;
+    m_hostageVictim->Owner()->SetParent(CurrentStudent()->Owner()->Parent(), true);
     CurrentStudent()->PlayHostageTakerTasedAnim(stunned);
     m_hostageVictim->PlayGrabbedByHostageEscapeAnim();
     co_await stunned;
@@ -411,6 +417,15 @@ void ScanStudentsMiniGameController::PackUp()
     m_hostageCamera->Disable();
     m_scannerWand->Owner()->SetActive(false);
     m_scannerAnimator->PlayAnimation("BodyScanner-Leaves");
+    ClassRoomSpawner::Instance()->ToggleTeacherAreaVisibility(true);
+}
+
+void ScanStudentsMiniGameController::LetTeacherReact()
+{
+    LessonController::LetTeacherReact();
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher();
+        teacher && Result().ShareRight() < 0.5f)
+        teacher->ReactBad(Teacher::TeacherBadReactionAnimStates::Bad03);
 }
 
 ClassResult ScanStudentsMiniGameController::Result() const

@@ -28,6 +28,7 @@ public:
 private:
     void PackUp() override;
     ClassResult Result() const override;
+    void LetTeacherReact() override;
 
     void Receive();
     Routine Check();

@@ -35,6 +35,7 @@ class XRayPopupElement : public PopupElement {
 public:
     void Show() override;
     void XrayClicked();
+    void Enlarge();
     void ResetBodyScanner(bool resetFillReveal);
     void RevealXrayOnUI();
     bool IsXRayEnlarged() const { return m_xrayEnlarged; }

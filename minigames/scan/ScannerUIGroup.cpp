@@ -40,8 +40,10 @@ void ScannerUIGroup::ShowXRay()
 
 void ScannerUIGroup::OfferAction(bool isHostageStudent)
 {
-    if (!isHostageStudent)
+    if (!isHostageStudent) {
+        m_xray->Enlarge(); // for as long as one decides by it
         return m_scannerButtons->Show();
+    }
     m_xray->Hide();
     m_countdown->Show();
 }

@@ -4,6 +4,7 @@
 #include "engine/scene/Time.h"
 #include "engine/window/Display.h"
 
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
 
@@ -16,9 +17,11 @@ namespace {
 constexpr float SecondsAcross = 3.3f; // the whole screen, for an indicator that moves
 constexpr float ScalePerSecond = 3;
 
-bool IsInSight(const glm::vec3& inPicture)
+bool IsInSight(const glm::vec3& inPicture, float tolerance = 0)
 {
-    return inPicture.z > 0 && std::min(inPicture.x, inPicture.y) >= 0 && std::max(inPicture.x, inPicture.y) <= 1;
+    const glm::vec2 size(Display::Get().size);
+    const glm::vec2 beyond = (glm::abs(glm::vec2(inPicture) - 0.5f) - 0.5f) * size / size.x;
+    return inPicture.z > 0 && std::max(beyond.x, beyond.y) <= tolerance;
 }
 
 // A share of the screen. What is behind the camera is beyond the edge, on the side to which one would have to turn.
@@ -93,7 +96,7 @@ void OnScreenIndicators::OnLateFrame()
 
 void OnScreenIndicators::Update(TargetData& data, const Camera& camera)
 {
-    const bool isInSight = IsInSight(camera.WorldToViewport(data.target->WorldPosition()));
+    const bool isInSight = IsInSight(camera.WorldToViewport(data.target->WorldPosition()), m_tolerance);
     const bool isSeenFirst = isInSight && !std::exchange(data.onceOnScreen, true);
     const bool isGone = !isInSight && data.onceOnScreen && !std::exchange(data.hasLeft, true);
     const bool isShown = data.active

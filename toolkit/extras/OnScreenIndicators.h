@@ -62,6 +62,7 @@ private:
     bool m_scaleWithDistance = false;
     float m_minScale = 1, m_maxScale = 2; // far from the middle of the screen, and there
     float m_edgeBuffer = 50;
+    float m_tolerance = 0; // widths of the picture that a target may be beyond its edge, and count as in sight
 
     std::vector<TargetData> m_targetData;
     Ref<Camera> m_targetCamera;
@@ -70,5 +71,5 @@ private:
 
     BOOST_DESCRIBE_CLASS(OnScreenIndicators, (Component), (Show, Hide), (),
                          (m_model, m_rotate, m_clearOnScreenExit, m_projectDirection, m_projectionStep,
-                          m_scaleWithDistance, m_minScale, m_maxScale, m_edgeBuffer))
+                          m_scaleWithDistance, m_minScale, m_maxScale, m_edgeBuffer, m_tolerance))
 };

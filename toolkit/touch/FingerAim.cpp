@@ -6,6 +6,7 @@
 #include "engine/script/Moves.h"
 #include "engine/ui/Pointers.h"
 #include "engine/window/Display.h"
+#include "toolkit/extras/OnScreenIndicators.h"
 #include "toolkit/touch/QXInput.h"
 
 #include <glm/common.hpp>
@@ -51,6 +52,19 @@ void FingerAim::Turn(const glm::vec2& degrees)
 glm::quat FingerAim::Rotation() const
 {
     return RotationFromEuler(m_angles);
+}
+
+void FingerAim::ShowWayBack(SceneObject* target)
+{
+    HideWayBack();
+    if (auto* const indicators = OnScreenIndicators::Instance())
+        indicators->AddTarget(target);
+}
+
+void FingerAim::HideWayBack()
+{
+    if (auto* const indicators = OnScreenIndicators::Instance())
+        indicators->ClearAllTargets();
 }
 
 void FingerAim::OfferAim(Moves& moves, const glm::vec3& target, float seconds)

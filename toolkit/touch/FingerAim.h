@@ -5,6 +5,7 @@
 #include <glm/vec3.hpp>
 
 class Moves;
+class SceneObject;
 
 // Aiming by dragging: up looks up, right looks right, within limits. The same stretch of the screen turns by the same
 // angle on every device, however fast it draws.
@@ -26,6 +27,10 @@ public:
 
     const glm::vec3& EulerAngles() const { return m_angles; }
     glm::quat Rotation() const;
+
+    // From now on an arrow leads back to it whenever the player has turned so far away that it is out of sight.
+    static void ShowWayBack(SceneObject* target);
+    static void HideWayBack();
 
     // For OfferMoves: the drag that brings a point of the room into the middle of the picture, as far as one is enough,
     // and a rest there.

@@ -82,9 +82,12 @@ TEST(Scan, PaysForNobodyWhoGetsAwayWithSomethingForbidden)
     const TempFolder data;
     WholeGame game(data, &GiveDayWith<MiniGameTypes::BODY_SCAN>);
     std::vector<bool> verdicts, hadNothingForbidden;
-    int timesFinished = 0;
+    int timesFinished = 0, hostages = 0;
     const Callback<bool> hear = [&](bool correct) { verdicts.push_back(correct); };
-    const Callback<bool> letGo = [&](bool) {
+    const Callback<bool> letGo = [&](bool isHostageTaken) {
+        hostages += isHostageTaken;
+        if (isHostageTaken)
+            return;
         const auto* const pockets = BodyCheckItemController::Of(StudentManager::Instance()->GetCurrentStudent());
         hadNothingForbidden.push_back(!pockets->HasForbiddenItems());
     };
@@ -95,7 +98,7 @@ TEST(Scan, PaysForNobodyWhoGetsAwayWithSomethingForbidden)
 
     GameScreenManager::ReplaceScreen(GameScreenManager::GAME_SCREEN);
     GameplayEvents::GameStarted.Raise();
-    for (int second = 0; second < 60 && timesFinished == 0; ++second) {
+    for (int second = 0; second < 90 && timesFinished == 0; ++second) {
         game.Pass(1);
         if (hadNothingForbidden.size() > verdicts.size()) {
             GameplayEvents::BodyScannerActionPressed.Raise(true);
@@ -107,6 +110,7 @@ TEST(Scan, PaysForNobodyWhoGetsAwayWithSomethingForbidden)
     GameplayEvents::DecisionReaction -= hear;
     GameplayEvents::BodyScannerAnimationFinished -= letGo;
     GameplayEvents::MiniGameFinished -= count;
+    EXPECT_EQ(hostages, 1); // by the first in the first scan
     EXPECT_EQ(verdicts.size(), 4u);
     EXPECT_EQ(verdicts, hadNothingForbidden);
     EXPECT_EQ(timesFinished, 1);
