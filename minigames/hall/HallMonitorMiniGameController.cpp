@@ -47,6 +47,14 @@ glm::vec2 LowestAim()
 
 } // namespace
 
+void HallMonitorStudentPos::PlayVFX(bool happy) const
+{
+    if (m_happyVFX)
+        m_happyVFX->SetActive(happy);
+    if (m_sadVFX)
+        m_sadVFX->SetActive(!happy);
+}
+
 HallMonitorMiniGameController::HallMonitorMiniGameController()
     : LessonController({.seconds = 1.5f, .camera = Shot::HallMonitorLevelComplete})
 {
@@ -215,6 +223,7 @@ void HallMonitorMiniGameController::Judge(bool correct)
         GameplayEvents::BullyStopped.Raise();
     Riredara::Audio->PlaySFX(correct ? Sounds().menuPositive : Sounds().buttonNegative);
     GameplayEvents::DecisionReaction.Raise(correct);
+    m_currentVariant.studentPositions[static_cast<std::size_t>(m_currentStopPosition)].PlayVFX(correct);
     m_correctAnswers += correct;
     GameplayEvents::MinigameProgressMade.Raise();
 }

@@ -10,7 +10,11 @@
 // Where a child of the hall stands, how it stands there, and how it faces the teacher.
 struct HallMonitorStudentPos {
     Ref<SceneObject> standardRotation, lookingAtTeacherRotation;
-    BOOST_DESCRIBE_CLASS(HallMonitorStudentPos, (), (standardRotation, lookingAtTeacherRotation), (), ())
+    Ref<SceneObject> m_happyVFX, m_sadVFX; // around a child that was treated fairly, or not; either may be missing
+    BOOST_DESCRIBE_CLASS(HallMonitorStudentPos, (), (standardRotation, lookingAtTeacherRotation, m_happyVFX, m_sadVFX),
+                         (), ())
+
+    void PlayVFX(bool happy) const;
 };
 
 // One way through the hall. There is a child at each stop; at the last one it is a bully, with his victim beside him.

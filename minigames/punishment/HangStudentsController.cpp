@@ -7,6 +7,7 @@
 #include "engine/scene/Time.h"
 #include "engine/script/ScriptCommands.h"
 #include "game/records/GameDocuments.h"
+#include "game/startup/GameManager.h"
 #include "game/vocabulary/PlayableSettings.h"
 #include "minigames/punishment/PunishmentEvents.h"
 #include "minigames/punishment/PunishmentMinigame.h"
@@ -73,7 +74,7 @@ void HangStudentsController::OnFrame()
 {
     if (!m_inputEnabled)
         return;
-    if (QXInput::GetMouseButtonDown(0))
+    if (QXInput::GetMouseButtonDown(0) && !GameManager::IsPointerOverUIElement())
         PickUp();
     else if (m_selectedStudent && QXInput::GetMouseButton(0)) {
         Drag();

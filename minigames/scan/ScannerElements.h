@@ -115,6 +115,8 @@ private:
 
     BOOST_DESCRIBE_CLASS(ProgressPopupElement, (PopupElement), (), (), (m_progressBarFill))
 };
+using PopUpFireExtinguisher = ProgressPopupElement; // how much foam is on the child
+using HostageTaserPopupElement = ProgressPopupElement; // how long the villain was in the sight
 
 // While it runs down, a film buys the stun gun; then the villain goes his way. Without a countdown he waits until the
 // player tells him to go.

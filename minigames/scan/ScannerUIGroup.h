@@ -1,10 +1,14 @@
 #pragma once
 
 #include "minigames/hud/HudHint.h"
+#include "minigames/hud/InfoButton.h"
 #include "minigames/scan/ScannerElements.h"
 #include "toolkit/widgets/UIAnimator.h"
 
 class BodyCheckItem;
+
+using HowToTextPopupElement = HudHint;
+using PopUpHowToScan = PopUpGameInfo;
 
 // What the search for forbidden things shows on the game screen, one part after the other: the x-ray, search or let go,
 // what was found and what becomes of the child; and the same for a villain with a hostage.
@@ -12,6 +16,9 @@ class ScannerUIGroup : public Component {
 public:
     void OnCreated() override;
     void OnFrame() override;
+
+    // Opens the PopUpHowToScan, as the button over every class does.
+    void OnTapHelpToPlay() { m_infoButton->OnButtonPressed(); }
 
 private:
     void ShowXRay();
@@ -33,16 +40,17 @@ private:
 
     Ref<XRayPopupElement> m_xray;
     Ref<ScannerButtonsPopupElement> m_scannerButtons;
-    Ref<HudHint> m_howTo;
+    Ref<HowToTextPopupElement> m_howTo;
     Ref<ItemFoundPopupElement> m_itemFound;
     Ref<UIAnimator> m_noObjectsFound;
     Ref<FoundObjectPopupElement> m_foundObject;
     Ref<DecisionPopupElement> m_decision;
-    Ref<ProgressPopupElement> m_spray;
+    Ref<PopUpFireExtinguisher> m_spray;
     Ref<HostageCountdownPopupElement> m_countdown;
-    Ref<ProgressPopupElement> m_taser;
+    Ref<HostageTaserPopupElement> m_taser;
+    Ref<InfoButton> m_infoButton;
 
-    BOOST_DESCRIBE_CLASS(ScannerUIGroup, (Component), (), (),
+    BOOST_DESCRIBE_CLASS(ScannerUIGroup, (Component), (OnTapHelpToPlay), (),
                          (m_xray, m_scannerButtons, m_howTo, m_itemFound, m_noObjectsFound, m_foundObject, m_decision,
-                          m_spray, m_countdown, m_taser))
+                          m_spray, m_countdown, m_taser, m_infoButton))
 };

@@ -105,11 +105,12 @@ std::string ToPunishment()
 }
 
 constexpr const char* AllForFilms = R"({ "ScannerMiniGameSettings": { "isDetentionAnRV": true,
-    "hostageSettings": { "hostageEveryXLevels": 1, "barCountdownTime": 600000 } } })";
+    "hostageSettings": { "hostageEveryXLevels": 3, "barCountdownTime": 600000 } } })";
 
 std::string ToDecision()
 {
-    return "class BODY_SCAN\nseed 1\nwait StartScreen(Clone) 15\npass 1\ntap Play\n"
+    return "give BUCKET_GAMEPLAY body_scan_minigame_sessions_complete 1\nclass BODY_SCAN\nseed 1\n"
+           "wait StartScreen(Clone) 15\npass 1\ntap Play\n"
            "wait PatDown\npass 0.3\ntap PatDown\nwait HandScanner\npass 1.8\n"
            "drag 300 420 150 335 150 335 150 335 150 335 150 335 5\nwait Detention\npass 1\n";
 }
