@@ -30,6 +30,7 @@ public:
     virtual void StartMiniGame() = 0; // the player has pressed play
     virtual int Sections() const { return 1; } // of the progress bar
     virtual void CleanUp() { } // gives back what it has borrowed; it may never have started
+    virtual bool CanBeForcedToEnd() const { return true; } // else it goes on until all is done
 
     void Finish(); // the first time counts
     bool HasFinished() const { return m_hasFinished; }

@@ -33,6 +33,8 @@ void ClassMiniGame::Started()
 
 void ClassMiniGame::ForceComplete()
 {
+    if (!m_spawnedController->CanBeForcedToEnd())
+        return;
     m_progressMade = SectionsPerGame(); // nobody expects more
     m_spawnedController->Finish();
 }

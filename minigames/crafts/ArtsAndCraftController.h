@@ -38,6 +38,7 @@ class ArtsAndCraftController : public HandInController {
 public:
     void SetUp() override;
     void CleanUp() override;
+    bool CanBeForcedToEnd() const override { return false; }
 
     void OnFrame() override;
     void OfferMoves(Moves& moves) const override;
