@@ -15,6 +15,8 @@ public:
     enum class TeacherStandIdleAnimStates { Idle01, Idle02, Idle03 };
     enum class TeacherBadReactionAnimStates { Bad01, Bad02, Bad03 };
     using Idles = std::vector<TeacherStandIdleAnimStates>;
+    // Who looks over the shoulder would see nothing but a hand that waves or wags.
+    static Idles IdlesThatWave() { return {TeacherStandIdleAnimStates::Idle01, TeacherStandIdleAnimStates::Idle03}; }
 
     void Show() { Owner()->SetActive(true); }
     void Hide() { Owner()->SetActive(false); }

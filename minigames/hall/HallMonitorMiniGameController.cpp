@@ -30,9 +30,6 @@ constexpr float TASER_DELAY = 3;
 constexpr float SPRAY_INCREASE = 0.005f; // of the bar, for each hit
 constexpr float DOWN_MULTIPLIER = 0.05f; // a second
 constexpr int CardsAboutAChild = 3;
-// The player looks over the teacher's shoulder, and would see nothing but a hand that waves or wags.
-const Teacher::Idles IdlesInView{Teacher::TeacherStandIdleAnimStates::Idle01,
-                                 Teacher::TeacherStandIdleAnimStates::Idle03};
 constexpr glm::vec2 AimBelow{45, 70}, AimRange{90, 140}; // pitch and yaw
 
 SceneObject* Eye()
@@ -81,7 +78,7 @@ void HallMonitorMiniGameController::SetUp()
     m_currentTeacher = CharacterSelectionManager::Instance()->GetTeacher();
     m_currentTeacher->Show();
     m_currentTeacher->SwapToDefaultCosmetic();
-    m_currentTeacher->PlayRandomIdleStandAnimation(IdlesInView);
+    m_currentTeacher->PlayRandomIdleStandAnimation(Teacher::IdlesThatWave());
     m_currentTeacher->UpdatePositionRotationHallMonitor(m_entrance->WorldPosition(), m_entrance->WorldRotation());
     m_currentTeacher->UpdatePositionRotationHallMonitor(m_entrance->WorldPosition(), m_entrance->WorldRotation());
 
@@ -245,7 +242,7 @@ Routine HallMonitorMiniGameController::Spray()
     Judge(true);
     GameplayEvents::HideHallMonitorSprayPanel.Raise();
     m_fireExtinguisher->Stop(false);
-    m_currentTeacher->PlayRandomIdleStandAnimation(IdlesInView);
+    m_currentTeacher->PlayRandomIdleStandAnimation(Teacher::IdlesThatWave());
     CurrentStudent()->SendToPrinciple(); // whoever else has got some foam stays
 }
 

@@ -84,8 +84,9 @@ void BodyCheckItem::FoundItem()
         return;
     m_itemController->ItemFound(*this);
     Owner()->SetParent(nullptr, true); // the child may turn
-    constexpr float ToTheMiddle = 0.75f; // of the child, so that no snake sticks out of the picture
-    const float aside = m_itemController->Owner()->WorldPosition().x - Owner()->Position().x;
+    constexpr float ToTheMiddle = 0.9f; // of the picture, so that no snake sticks out of it
+    const Camera* const camera = Camera::Main();
+    const float aside = camera ? camera->Owner()->WorldPosition().x - Owner()->Position().x : 0;
     JumpOut({aside * ToTheMiddle, 0, 0});
     StartRoutine(FloatAway());
 }

@@ -301,7 +301,7 @@ Routine ScanStudentsMiniGameController::Spray()
     m_isSprayingStudent = false;
     GameplayEvents::ShowScanStudentSprayPanel.Raise(false);
     m_fireExtinguisher->Stop(false);
-    teacher.PlayRandomIdleStandAnimation();
+    teacher.PlayRandomIdleStandAnimation(Teacher::IdlesThatWave());
 }
 
 void ScanStudentsMiniGameController::CountFoam(Student*)
