@@ -36,9 +36,9 @@ void Company::OnFrame()
 void Company::Change(const Shot* live)
 {
     m_exits = !live && m_live && !m_live->exits.empty() ? &m_live->exits : nullptr;
+    m_wait = live && !m_live ? live->wait : 0; // who is there stays
     m_live = live;
     m_answer = nullptr;
-    m_wait = m_live ? m_live->wait : 0;
     std::size_t next = 0;
     for (SceneObject* const child : Owner()->Children()) {
         child->SetActive((m_live && m_wait <= 0) || m_exits);

@@ -98,6 +98,8 @@ void ChristmasCosmeticRewardPopUp::RewardClaimed()
     Presence::Of(*m_closeButton).Show();
     if (m_celebration)
         m_celebration->SetActive(true);
+    constexpr float SecondsToBrighten = 0.3f; // so that one sees who wears it
+    Tween::Alpha(m_shade.Get(), 0, SecondsToBrighten);
     UpdateDescription();
     LectovaCosmeticManager::Instance()->UnlockCosmeticWithClientID(
         m_category, IsForStudents() ? StudentReward : TeacherReward, true);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/script/Moves.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/vocabulary/GameTypes.h"
@@ -37,6 +38,7 @@ private:
     Ref<SceneObject> m_claimButton;
     Ref<SceneObject> m_closeButton; // once it is claimed
     Ref<SceneObject> m_celebration;
+    Ref<CanvasGroup> m_shade;
     Ref<Image> m_mainImage;
     Resource<Artwork> m_christmasStudentRewardSprite, m_christmasMaleTeacherRewardSprite,
         m_christmasFemaleTeacherRewardSprite;
@@ -52,7 +54,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(ChristmasCosmeticRewardPopUp, (PopUpBase),
                          (OnClaimRVPressed, OnCloseButtonPressed, OnCloseAfterClaimPressed), (),
-                         (m_claimButton, m_closeButton, m_celebration, m_mainImage, m_christmasStudentRewardSprite,
+                         (m_claimButton, m_closeButton, m_celebration, m_shade, m_mainImage, m_christmasStudentRewardSprite,
                           m_christmasMaleTeacherRewardSprite, m_christmasFemaleTeacherRewardSprite, m_description,
                           m_descriptionDefaultColour, m_descriptionClaimedColour, m_studentDescriptionBeforePurchaseKey,
                           m_studentDescriptionAfterPurchaseKey, m_teacherDescriptionBeforePurchaseKey,

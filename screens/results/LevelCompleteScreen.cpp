@@ -12,6 +12,7 @@
 #include "game/records/GameAssets.h"
 #include "game/records/GameBuckets.h"
 #include "game/records/TilbaGameSettings.h"
+#include "game/stage/CameraManager.h"
 #include "game/stage/PopUpTransition.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
@@ -311,11 +312,14 @@ void LevelCompleteScreen::SettleNeedle()
     m_isWageSettled = true;
 }
 
-// Makes room for what follows on the same day.
+// Makes room for what follows on the same day: a card that would cover the children as they stand after a punishment.
 void LevelCompleteScreen::ClearResults()
 {
-    for (const auto& seen : {m_feedbackTextGroup, m_salaryEarnedGroup})
+    for (const auto& seen : {m_feedbackTextGroup, m_salaryEarnedGroup, m_endOfDayBanner})
         Presence::Of(*seen).Hide();
+    CameraManager& cameras = *CameraManager::Instance();
+    if (cameras.CurrentCamera() == CameraManager::GameplayCameras::Home)
+        cameras.ActivateCamera(CameraManager::GameplayCameras::LevelComplete);
 }
 
 Routine LevelCompleteScreen::SeePresent()
