@@ -28,13 +28,17 @@ public:
     const glm::ivec2& GetValue() const { return m_value; } // the lowest and the highest wage
     bool IsHighestValue() const { return m_highestValue; }
 
+    void OnFrame() override;
+
 private:
     QuestionCategory m_category = QuestionCategory::GENERALKNOWLEDGE;
     std::vector<Ref<SceneObject>> m_walls;
+    Ref<SceneObject> m_words; // on the board
+    bool m_areWordsCovered = false;
     glm::ivec2 m_value{0};
     bool m_highestValue = false;
 
-    BOOST_DESCRIBE_CLASS(Classroom, (Component), (), (), (m_category, m_walls))
+    BOOST_DESCRIBE_CLASS(Classroom, (Component), (), (), (m_category, m_walls, m_words))
 };
 
 // Where a camera looks closely at the child of a seat.

@@ -29,7 +29,7 @@ void NewMiniGameUnlockButton::UpdateUnlockButton()
 
     m_unlockButton->SetInteractable(isAvailable);
     m_forceUpgrade->SetActive(comesToFront && !BucketGameplay::GetHasForcedMinigameUnlockForDay(today, false));
-    m_lockedOverlay->SetActive(index >= 0 && !isAvailable);
+    m_lockedOverlay->Owner()->SetActive(index >= 0 && !isAvailable);
     ToggleVFX(comesToFront);
     if (index < 0)
         m_animator->Play("MinigameButton-ComingSoon");
@@ -78,6 +78,12 @@ void NewMiniGameUnlockButton::OnButtonPressed()
         home.HandleMiniGameUnlockSequence(won);
     }
     UpdateUnlockButton();
+}
+
+void NewMiniGameUnlockButton::OnLockedPressed()
+{
+    Riredara::Audio->PlayOneShotSFX(Sounds().moneylockedButton);
+    m_lockedOverlay->Play("Shakes");
 }
 
 void NewMiniGameUnlockButton::OnForceUpgradePressed()

@@ -13,6 +13,7 @@ class NewMiniGameUnlockButton : public FrontButton {
 public:
     void Config() { UpdateUnlockButton(); }
     void OnButtonPressed();
+    void OnLockedPressed(); // too early, or too dear
     void ToggleVFX(bool enable) { m_starsVFX->SetActive(enable); }
     bool IsForceUpgradeActive() const { return m_forceUpgrade->IsActive(); }
     void OnForceUpgradePressed(); // the player looks at something else
@@ -26,10 +27,10 @@ private:
     Ref<AnimatorHelper> m_animator;
     Ref<SceneObject> m_forceUpgrade; // lies over the rest of the screen
     Ref<SceneObject> m_starsVFX;
-    Ref<SceneObject> m_lockedOverlay;
+    Ref<AnimatorHelper> m_lockedOverlay; // with a padlock
 
     int m_cost = 0; // 0 for a free one
 
-    BOOST_DESCRIBE_CLASS(NewMiniGameUnlockButton, (FrontButton), (OnButtonPressed, OnForceUpgradePressed), (),
+    BOOST_DESCRIBE_CLASS(NewMiniGameUnlockButton, (FrontButton), (OnButtonPressed, OnLockedPressed, OnForceUpgradePressed), (),
                          (m_unlockButton, m_unlockPrice, m_animator, m_forceUpgrade, m_starsVFX, m_lockedOverlay))
 };
