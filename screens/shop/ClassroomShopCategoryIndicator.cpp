@@ -3,6 +3,7 @@
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
 #include "game/cosmetics/ClassroomCosmeticsHandler.h"
+#include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/vocabulary/EnumNames.h"
 #include "screens/shop/ShopScreenClassroom.h"
 #include "toolkit/Tovalo.h"
@@ -17,6 +18,14 @@ void ClassroomShopCategoryIndicator::Config(ShopScreenClassroom& screen)
     m_categoryText->SetText(Tovalo::GetLocalisedText(CATEGORY_LOCALISE_KEY_PREFIX + name));
     m_classroomShopScreen = &screen;
     Get<UIFollowWorldSpaceObject>()->SetTarget(ClassroomCosmeticsHandler::FindPlace(m_category));
+}
+
+void ClassroomShopCategoryIndicator::PlayIntro()
+{
+    const std::string thing = LectovaCosmeticManager::Instance()->GetEquippedClassroomCosmeticID(m_category);
+    if (m_outline)
+        m_outline->SetActive(thing.empty() || thing == ClassroomCosmeticsHandler::DefaultOf(m_category));
+    m_animator->Play("Classroom-Shop-Indicator-Intro");
 }
 
 void ClassroomShopCategoryIndicator::OnCategoryButtonPressed()

@@ -12,7 +12,7 @@ public:
     void Config(ShopScreenClassroom& screen);
     ClassroomCosmeticType Category() const { return m_category; }
     const std::string& Text() const { return m_categoryText->Text(); }
-    void PlayIntro() { m_animator->Play("Classroom-Shop-Indicator-Intro"); }
+    void PlayIntro();
     void PlayOutro() { m_animator->Play("Classroom-Shop-Indicator-Outro"); }
     void OnCategoryButtonPressed();
 
@@ -21,10 +21,11 @@ private:
 
     Ref<AnimatorHelper> m_animator;
     Ref<Label> m_categoryText;
+    Ref<SceneObject> m_outline; // of what could be there; may be missing
     ClassroomCosmeticType m_category = ClassroomCosmeticType::NONE;
 
     Ref<ShopScreenClassroom> m_classroomShopScreen;
 
     BOOST_DESCRIBE_CLASS(ClassroomShopCategoryIndicator, (Component), (OnCategoryButtonPressed), (),
-                         (m_animator, m_categoryText, m_category))
+                         (m_animator, m_categoryText, m_outline, m_category))
 };

@@ -5,6 +5,7 @@
 #include "engine/fields/Records.h"
 #include "game/cosmetics/ClassroomCosmeticsHandler.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
+#include "game/people/CharacterSelectionManager.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "settings/SettingsDocument.h"
@@ -60,6 +61,8 @@ void ShopScreenClassroom::OpenShop(CosmeticCategory category, bool wasFtueActive
         indicator->Config(*this);
     m_indicators = StartRoutine(PlayIndicators(true));
     CameraManager::Instance()->ActivateCamera(Shot::ShopClassroom);
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
+        teacher->WalkOff(); // out of the way of what there is to see
 }
 
 Routine ShopScreenClassroom::PlayIndicators(bool areComing)
