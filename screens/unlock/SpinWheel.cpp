@@ -19,7 +19,7 @@ namespace {
 
 constexpr float Overshoot = 0.15f; // of a field
 constexpr float LeapSeconds = 0.35f;
-constexpr float PageSeconds = 0.36f;
+constexpr float PageSeconds = 1.2f;
 constexpr double TimeToEnjoy = 3; // seconds
 
 void DestroyChildren(const SceneObject& parent)
@@ -174,10 +174,9 @@ void SpinWheel::AnimEvent_MoveSegmentIconToCenter()
     Tween::Value(m_wonIcon.Get(), rect->Size().x, m_iconSize, LeapSeconds, [rect](float size) {
         rect->SetSize(glm::vec2(size));
     }).Ease(Easing::OutBack);
-    StartRoutine(ShowHowItIsPlayed());
+    m_comic = StartRoutine(ShowHowItIsPlayed());
 }
 
-// In a second, like a flip book
 Routine SpinWheel::ShowHowItIsPlayed()
 {
     const InfoButtonConfig::InfoData* const comic = InfoButtonConfig::Instance().Of(m_miniGameToUnlock);
@@ -199,6 +198,7 @@ Routine SpinWheel::ShowHowItIsPlayed()
 Routine SpinWheel::FadeAway()
 {
     co_await RealSeconds(TimeToEnjoy);
+    co_await Until([this] { return !m_comic.IsRunning(); });
     co_await Finished(Tween::Alpha(m_canvasGroup.Get(), 0, 0.25f));
     if (m_wonIcon)
         m_wonIcon->Destroy();

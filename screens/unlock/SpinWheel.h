@@ -57,6 +57,7 @@ private:
     Ref<SceneObject> m_wonIcon;
     MiniGameTypes m_miniGameToUnlock = MiniGameTypes::COUNT;
     Callback<> m_finishCallback;
+    RoutineHandle m_comic;
     float m_angle = 0; // of the wheel, in degrees
     float m_startAngle = 0;
     float m_angleStep = 0; // from field to field
