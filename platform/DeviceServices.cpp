@@ -54,14 +54,14 @@ void DesktopDeviceServices::ShowSnackbar(const std::string& message, const std::
         m_snackbar->Destroy(); // there is one at a time
     m_snackbar = look->Instantiate();
     m_snackbar->SurviveSceneLoads();
-    m_snackbar->Find("Bar/Message")->Get<Label>()->SetText(message);
-    SceneObject* const action = m_snackbar->Find("Bar/Action");
+    const SceneObject& bar = *m_snackbar->GetInChildren<Animator>()->Owner();
+    bar.Find("Message")->Get<Label>()->SetText(message);
+    SceneObject* const action = bar.Find("Action");
     action->SetActive(!actionTitle.empty());
     action->Get<Label>()->SetText(actionTitle);
     action->Get<Button>()->OnClicked += {this, &DesktopDeviceServices::PressSnackbar};
     m_onActionClicked = std::move(onActionClicked);
-    auto* const bar = m_snackbar->GetInChildren<Animator>();
-    bar->StartRoutine([](DesktopDeviceServices& phone, double seconds) -> Routine {
+    bar.Get<Animator>()->StartRoutine([](DesktopDeviceServices& phone, double seconds) -> Routine {
         co_await RealSeconds(seconds);
         phone.CloseSnackbar();
     }(*this, isLong ? 10 : 4));

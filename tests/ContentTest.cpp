@@ -258,7 +258,7 @@ void ReadParameterDefinitions(const std::string& path)
 void ReadClasses(const std::string& path)
 {
     for (const auto& shown : ReadPlain<MiniGameData>(path).miniGames)
-        for (const std::string& key : {shown.nameKey, shown.titleKey})
+        for (const std::string& key : {shown.nameKey, shown.titleKey, shown.doneKey})
             if (!key.empty())
                 NeedText(key);
 }

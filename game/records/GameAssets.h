@@ -47,8 +47,8 @@ struct LevelData {
     static const LevelData& Instance();
 };
 
-// How each kind of class is called, and shown on the way through the day and where it is unlocked. Texts are named by their
-// keys.
+// How each kind of class is called, and shown on the way through the day and where it is unlocked. Texts are named by
+// their keys.
 struct MiniGameData {
     struct MiniGame {
         MiniGameTypes type = MiniGameTypes::COUNT;
@@ -56,7 +56,8 @@ struct MiniGameData {
         Colour segmentColour;
         std::string nameKey; // "Lesson" without one
         std::string titleKey; // on the start screen
-        BOOST_DESCRIBE_CLASS(MiniGame, (), (type, sprite, segmentColour, nameKey, titleKey), (), ())
+        std::string doneKey; // what a micro game is praised with, if not with what all are
+        BOOST_DESCRIBE_CLASS(MiniGame, (), (type, sprite, segmentColour, nameKey, titleKey, doneKey), (), ())
     };
 
     std::vector<MiniGame> miniGames;

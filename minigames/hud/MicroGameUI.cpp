@@ -1,7 +1,10 @@
 #include "minigames/hud/MicroGameUI.h"
 
+#include "game/day/MiniGameManager.h"
+#include "game/records/GameAssets.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
+#include "toolkit/Tovalo.h"
 
 void MicroGameUI::OnStarted()
 {
@@ -11,5 +14,8 @@ void MicroGameUI::OnStarted()
 void MicroGameUI::Show()
 {
     GameManager::Instance()->StopShowingHomeScreen = true;
+    const MiniGameTypes kind = MiniGameManager::Instance()->GetCurrentMiniGame();
+    if (const std::string& praise = MiniGameData::Instance().Of(kind).doneKey; !praise.empty())
+        m_praise->SetText(Tovalo::GetLocalisedText(praise));
     m_uiAnimator->PlayAnimation("Minigame-Finished");
 }

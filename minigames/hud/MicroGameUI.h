@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Label.h"
 #include "toolkit/widgets/UIAnimator.h"
 
 // Says that a micro game is done.
@@ -11,6 +12,7 @@ private:
     void Show();
 
     Ref<UIAnimator> m_uiAnimator;
+    Ref<Label> m_praise;
 
-    BOOST_DESCRIBE_CLASS(MicroGameUI, (Component), (), (), (m_uiAnimator))
+    BOOST_DESCRIBE_CLASS(MicroGameUI, (Component), (), (), (m_uiAnimator, m_praise))
 };

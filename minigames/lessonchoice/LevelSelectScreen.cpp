@@ -53,6 +53,7 @@ void LevelSelectScreen::ShowRoom(Classroom* room)
     m_bestValueObject->Owner()->SetActive(m_videoRewardCatagory);
     m_bestOfferVFX->SetActive(m_videoRewardCatagory);
     m_adIcon->SetActive(m_videoRewardCatagory);
+    m_button->SetActive(!m_videoRewardCatagory);
     if (m_videoRewardCatagory) {
         Riredara::Audio->PlaySFX(Sounds().dayCompleteShine, {.channel = AudioAccess::CHANNEL_PROJECT_1});
         m_classBGAnim->PlayAnimation("BestOffer-Class-Intro");

@@ -27,7 +27,8 @@ private:
     Ref<Label> m_title;
     Ref<Label> m_minCost;
     Ref<UIAnimator> m_bestValueObject;
-    Ref<SceneObject> m_adIcon, m_leftArrow, m_rightArrow;
+    Ref<SceneObject> m_button, m_adIcon; // the second one for a video
+    Ref<SceneObject> m_leftArrow, m_rightArrow;
     Ref<UIAnimator> m_moneyAnim, m_classBGAnim;
     Ref<SceneObject> m_bestOfferVFX;
 
@@ -40,6 +41,6 @@ private:
     bool m_isChosen = false;
 
     BOOST_DESCRIBE_CLASS(LevelSelectScreen, (Screen), (LeftButtonPressed, RightButtonPressed, OnSelected), (),
-                         (m_title, m_minCost, m_bestValueObject, m_adIcon, m_leftArrow, m_rightArrow, m_moneyAnim,
-                          m_classBGAnim, m_bestOfferVFX))
+                         (m_title, m_minCost, m_bestValueObject, m_button, m_adIcon, m_leftArrow, m_rightArrow,
+                          m_moneyAnim, m_classBGAnim, m_bestOfferVFX))
 };

@@ -87,6 +87,16 @@ Routine EarningsQTE::ShowDecline(float seconds)
         .Show();
 }
 
+const SceneObject& EarningsQTE::ClaimButton() const
+{
+    return *(m_settings.rewardQTETextRVButton ? m_getRvButton : m_numericalRvButton)->Owner();
+}
+
+const SceneObject& EarningsQTE::DeclineButton() const
+{
+    return *(m_settings.rewardQTETextDeclineButton ? m_missOutDeclineButton : m_numericalDeclineButton)->Owner();
+}
+
 // From side to side by the game's clock, so that nobody can know where it begins.
 void EarningsQTE::OnFrame()
 {
@@ -174,11 +184,14 @@ void EarningsQTE::OnCollectPressed()
         return;
     }
     auto* const popUp = PopUpBase::ShowPopup<PopUpQTELastChance>(PopUpQTELastChance::TemplatePath, {}, false);
-    if (popUp)
-        popUp->Config(m_earnings, m_mults[m_zone], {this, &EarningsQTE::ClaimLastChance},
-                      {this, &EarningsQTE::DeclineLastChance});
-    else
+    if (!popUp) {
         HandleQTEIgnored(m_earnings, false);
+        return;
+    }
+    popUp->Config(m_earnings, m_mults[m_zone], {this, &EarningsQTE::ClaimLastChance},
+                  {this, &EarningsQTE::DeclineLastChance});
+    if (m_isFreeFirstTime)
+        popUp->HideFilm();
 }
 
 void EarningsQTE::ClaimLastChance()
@@ -198,17 +211,14 @@ void EarningsQTE::HandleQTEIgnored(std::int64_t earnings, bool fromLastChance)
 // Who aims watches for the best factor, and is a little late every other time.
 void EarningsQTE::OfferMoves(Moves& moves) const
 {
-    const Button& claim = *(m_settings.rewardQTETextRVButton ? m_getRvButton : m_numericalRvButton);
-    const Button& decline =
-        *(m_settings.rewardQTETextDeclineButton ? m_missOutDeclineButton : m_numericalDeclineButton);
     if (!moves.DoesRight() || m_mults.empty())
         return;
-    moves.Avoid(decline.Owner()->Name());
+    moves.Avoid(DeclineButton().Name());
     const auto best = std::ranges::max_element(m_mults) - m_mults.begin();
     const auto next = best > 0 ? best - 1 : std::min(best + 1, std::ssize(m_mults) - 1);
     const auto placeOf = [this](std::ptrdiff_t zone) {
         return m_multiTexts[static_cast<std::size_t>(zone)]->Owner()->WorldPosition();
     };
     if (glm::distance(m_needleTip->WorldPosition(), placeOf(best)) > glm::distance(placeOf(next), placeOf(best)))
-        moves.Avoid(claim.Owner()->Name());
+        moves.Avoid(ClaimButton().Name());
 }

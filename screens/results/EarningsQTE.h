@@ -25,6 +25,9 @@ public:
                 Ignored onIgnored);
     int GetSelectedMult() const { return m_selectedMult; } // -1 before the player has decided, 0 if he wants none
     void HandleQTEIgnored(std::int64_t earnings, bool fromLastChance);
+    // The two that are shown, in numbers or in words.
+    const SceneObject& ClaimButton() const;
+    const SceneObject& DeclineButton() const;
     static std::int64_t Multiply(std::int64_t money, int factor); // at most what money can be
 
     void OnRVPressed();

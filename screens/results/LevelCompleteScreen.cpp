@@ -244,9 +244,10 @@ void LevelCompleteScreen::ShowEarningsButtons()
 }
 
 // Off first, for they may have flown before.
-void LevelCompleteScreen::ShowCoins()
+void LevelCompleteScreen::ShowCoins(const SceneObject& pressed)
 {
     m_salaryEarnedVFX->SetActive(false);
+    m_salaryEarnedVFX->SetWorldPosition(pressed.WorldPosition());
     m_salaryEarnedVFX->SetActive(true);
 }
 
@@ -272,7 +273,7 @@ void LevelCompleteScreen::OnVideoSuccess(Pressed type, int mult)
     else if (!IsLeaderboardNext()
              && !GameManager::Instance()->GameSetting().LevelSettings.showInterstitialBeforeResults)
         m_nextAd = GameLevelManager::GetAdType(m_classResult.screenType);
-    ShowCoins();
+    ShowCoins(m_videoEarningsButtons->ButtonFor(type));
     m_isWageSettled = true;
 }
 
@@ -292,7 +293,7 @@ void LevelCompleteScreen::EarningsQTEFinished(std::int64_t earnings, int)
     WageManager::Pay(earnings - m_amountEarned, CurrencyAnalyticsEvents::EarnContext::QTE_LEVEL_END);
     m_amountEarned = earnings;
     m_buttonPressed = NeedleClaimed;
-    SettleNeedle();
+    SettleNeedle(m_earningsQTE->ClaimButton());
 }
 
 void LevelCompleteScreen::EarningsQTEIgnored(std::int64_t, bool fromLastChance)
@@ -301,14 +302,14 @@ void LevelCompleteScreen::EarningsQTEIgnored(std::int64_t, bool fromLastChance)
     m_nextAd = GameLevelManager::GetAdType(m_classResult.screenType);
     if (fromLastChance && !m_nextAd.empty())
         m_nextAd += "_Last_Chance";
-    SettleNeedle();
+    SettleNeedle(m_earningsQTE->DeclineButton());
 }
 
 // Only now its turn is over: who was stopped meanwhile gets it again after the next class.
-void LevelCompleteScreen::SettleNeedle()
+void LevelCompleteScreen::SettleNeedle(const SceneObject& pressed)
 {
     BucketGameplay::SetToggleQte(1);
-    ShowCoins();
+    ShowCoins(pressed);
     m_isWageSettled = true;
 }
 

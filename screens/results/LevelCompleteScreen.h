@@ -37,9 +37,9 @@ private:
     void EarningsQTEPressed();
     void EarningsQTEFinished(std::int64_t earnings, int multApplied);
     void EarningsQTEIgnored(std::int64_t earnings, bool fromLastChance);
-    void SettleNeedle();
+    void SettleNeedle(const SceneObject& pressed);
     void PayWage(CurrencyAnalyticsEvents::EarnContext context, Pressed type);
-    void ShowCoins();
+    void ShowCoins(const SceneObject& pressed); // out of it
     void ClearResults();
     Routine SeePresent();
     bool IsLeaderboardNext() const;

@@ -20,6 +20,12 @@ void PopUpQTELastChance::Config(std::int64_t baseEarnings, int multiplier, Callb
     m_declineCallback = std::move(declineCallback);
 }
 
+void PopUpQTELastChance::HideFilm()
+{
+    for (const auto& icon : m_rvIcons)
+        icon->SetActive(false);
+}
+
 void PopUpQTELastChance::Answer(const Callback<>& answer)
 {
     if (IsClosing())

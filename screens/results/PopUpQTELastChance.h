@@ -4,6 +4,7 @@
 #include "toolkit/popups/PopUpBase.h"
 
 #include <cstdint>
+#include <vector>
 
 // Who has turned down the best factor of the EarningsQTE is asked whether he is sure.
 class PopUpQTELastChance : public PopUpBase {
@@ -14,6 +15,7 @@ public:
 
     // One of the callbacks comes, once.
     void Config(std::int64_t baseEarnings, int multiplier, Callback<> claimCallback, Callback<> declineCallback);
+    void HideFilm(); // the claim is free
     void OnClaimBonusPressed() { Answer(m_claimCallback); }
     void OnDeclineBonusPressed() { Answer(m_declineCallback); }
 
@@ -23,9 +25,10 @@ protected:
 private:
     void Answer(const Callback<>& answer);
 
+    std::vector<Ref<SceneObject>> m_rvIcons;
     Ref<Label> m_bodyText, m_multiplier, m_baseEarnings, m_multipliedEarnings;
     Callback<> m_claimCallback, m_declineCallback;
 
     BOOST_DESCRIBE_CLASS(PopUpQTELastChance, (PopUpBase), (OnClaimBonusPressed, OnDeclineBonusPressed), (),
-                         (m_bodyText, m_multiplier, m_baseEarnings, m_multipliedEarnings))
+                         (m_rvIcons, m_bodyText, m_multiplier, m_baseEarnings, m_multipliedEarnings))
 };

@@ -74,6 +74,14 @@ void VideoEarningsButtons::SetInteractable(bool interactable)
         button.m_button->SetInteractable(interactable);
 }
 
+const SceneObject& VideoEarningsButtons::ButtonFor(ButtonTypePressed type) const
+{
+    return *(type == ButtonTypePressed::COLLECT      ? m_collectButton
+                 : type == ButtonTypePressed::DOUBLE ? m_doubleButton
+                                                     : m_tripleButton)
+                .m_visual;
+}
+
 void VideoEarningsButtons::PressForVideo(ButtonTypePressed type)
 {
     if (Network::IsReachable())

@@ -24,6 +24,7 @@ public:
     void UpdateAmount(std::int64_t amount) { m_amount = amount; }
     ButtonTypePressed VideoRewardTryingToShow() const { return m_videoRewardTryingToShow; }
     void SetInteractable(bool interactable);
+    const SceneObject& ButtonFor(ButtonTypePressed type) const;
 
     void OnCollectPressed() { Press(ButtonTypePressed::COLLECT); }
     void OnDoublePressed() { PressForVideo(ButtonTypePressed::DOUBLE); }

@@ -178,7 +178,7 @@ INSTANTIATE_TEST_SUITE_P(
               "wait Card/Done 20\npass 0.5\ntap Card/Done\ngone Card/Done\nsaved "
               "BUCKET_GAMEPLAY equipped_shop_cosmeticSTUDENT christmas-student\n",
               "wait HomeScreen(Clone) 15\n"},
-        Place{"BestLesson", &ToLessons, "Select/Button", "gone LevelSelectScreen(Clone) 20\n",
+        Place{"BestLesson", &ToLessons, "Select/Film", "gone LevelSelectScreen(Clone) 20\n",
               "wait HomeScreen(Clone) 15\n"},
         Place{"Shop", &ToShop, "wizard-teacher", "wait wizard-teacher/Face/Badges/Worn 20\n",
               "wait HomeScreen(Clone) 15\ntap TeacherShopButton\n"
