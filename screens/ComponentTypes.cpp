@@ -61,7 +61,7 @@ void ListScreenComponents()
     ListComponents<PopUpChestReward>();
     ListComponents<PopUpProgressReward>();
     ListComponents<PopUpQTELastChance>();
-    ListComponents<ProgressRewardAudio>();
+    ListComponents<ProgressRewardAudio, ProgressRewardItemAudio>();
     ListComponents<ProgressRewardItem>();
     ListComponents<ProgressRewardManager>();
     ListComponents<ProgressRewardRecolour>();

@@ -49,7 +49,7 @@ void DifficultyManager::UpdateSettings()
 {
     const QXTilba::DifficultyManagerSettings& settings =
         GameManager::Instance()->GameSetting().DifficultyManagerSettings;
-    if (settings.minDifficulty == settings.maxDifficulty)
+    if (settings.minDifficulty == 0 && settings.maxDifficulty == 0 && settings.range.empty())
         return; // not tuned
     m_minDifficulty = settings.minDifficulty;
     m_maxDifficulty = settings.maxDifficulty;

@@ -16,7 +16,15 @@ void NotificationWidget::SetCode(const std::string& code)
 void ShopNotificationManager::OnCreated()
 {
     ServerShopEvents::NotificationWidgetCreated += {this, &ShopNotificationManager::TakeWidget};
+    ServerShopEvents::ItemPurchased += {this, &ShopNotificationManager::TakePurchase};
     MarketEvents::InventoryFetched += {this, &ShopNotificationManager::Check};
+}
+
+// The cells with the badges come in the first frame, too.
+Routine ShopNotificationManager::CheckSoon()
+{
+    co_await NextFrame();
+    Check();
 }
 
 void ShopNotificationManager::TakeWidget(NotificationWidget* widget, const std::string& category)

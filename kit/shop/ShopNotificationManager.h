@@ -6,6 +6,8 @@
 #include <set>
 #include <string>
 
+struct InventoryItem;
+
 // A badge: the player can afford something new.
 class NotificationWidget : public Component {
 public:
@@ -28,10 +30,12 @@ public:
     void SetItemLocked(const std::string& itemCode) { m_lockedProducts.insert(itemCode); } // the client's id
 
     void OnCreated() override;
-    void OnStarted() override { Check(); }
+    void OnStarted() override { StartRoutine(CheckSoon()); }
 
 private:
     void TakeWidget(NotificationWidget* widget, const std::string& category);
+    void TakePurchase(const InventoryItem&, const std::string&) { Check(); }
+    Routine CheckSoon();
     void Check();
 
     std::string m_category;

@@ -4,7 +4,6 @@
 #include "game/records/GameAssets.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "toolkit/Tovalo.h"
 
 void MicroGameUI::OnStarted()
 {
@@ -16,6 +15,6 @@ void MicroGameUI::Show()
     GameManager::Instance()->StopShowingHomeScreen = true;
     const MiniGameTypes kind = MiniGameManager::Instance()->GetCurrentMiniGame();
     if (const std::string& praise = MiniGameData::Instance().Of(kind).doneKey; !praise.empty())
-        m_praise->SetText(Tovalo::GetLocalisedText(praise));
+        m_praise->SetText(praise);
     m_uiAnimator->PlayAnimation("Minigame-Finished");
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/Label.h"
 #include "toolkit/widgets/UIAnimator.h"
+#include "toolkit/widgets/UITextLookup.h"
 
 // Says that a micro game is done.
 class MicroGameUI : public Component {
@@ -12,7 +12,7 @@ private:
     void Show();
 
     Ref<UIAnimator> m_uiAnimator;
-    Ref<Label> m_praise;
+    Ref<UITextLookup> m_praise;
 
     BOOST_DESCRIBE_CLASS(MicroGameUI, (Component), (), (), (m_uiAnimator, m_praise))
 };

@@ -54,9 +54,10 @@ private:
 
     BOOST_DESCRIBE_CLASS(ChristmasCosmeticRewardPopUp, (PopUpBase),
                          (OnClaimRVPressed, OnCloseButtonPressed, OnCloseAfterClaimPressed), (),
-                         (m_claimButton, m_closeButton, m_celebration, m_shade, m_mainImage, m_christmasStudentRewardSprite,
-                          m_christmasMaleTeacherRewardSprite, m_christmasFemaleTeacherRewardSprite, m_description,
-                          m_descriptionDefaultColour, m_descriptionClaimedColour, m_studentDescriptionBeforePurchaseKey,
+                         (m_claimButton, m_closeButton, m_celebration, m_shade, m_mainImage,
+                          m_christmasStudentRewardSprite, m_christmasMaleTeacherRewardSprite,
+                          m_christmasFemaleTeacherRewardSprite, m_description, m_descriptionDefaultColour,
+                          m_descriptionClaimedColour, m_studentDescriptionBeforePurchaseKey,
                           m_studentDescriptionAfterPurchaseKey, m_teacherDescriptionBeforePurchaseKey,
                           m_teacherDescriptionAfterPurchaseKey))
 };

@@ -27,6 +27,14 @@ void HomeScreenUIHandler::OnStarted()
         .Enable(Tovalo::GetLocalisedText("StartScreen.TapToStart"), {m_homeScreen.Get(), &HomeScreen::StartGame});
 }
 
+// What belongs to home is pushed aside with its tab.
+void HomeScreenUIHandler::OnLateFrame()
+{
+    if (m_tabToolbar->IsActiveSelf())
+        m_page->SetPosition(
+            {Rect::Of(m_homeTab->Owner()->Parent())->Position().x + m_homeTab->Position().x, m_page->Position().y});
+}
+
 void HomeScreenUIHandler::PlayButton::Enable(const std::string& text, const Callback<>& onPressed)
 {
     m_text->SetText(text);

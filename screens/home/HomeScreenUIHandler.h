@@ -12,6 +12,7 @@ class HomeScreenUIHandler : public Component {
 public:
     void OnCreated() override;
     void OnStarted() override;
+    void OnLateFrame() override;
 
 private:
     struct PlayButton {
@@ -32,8 +33,10 @@ private:
     Ref<HomeScreen> m_homeScreen;
     Ref<Rect> m_page; // all but the toolbar
     Ref<SceneObject> m_tabToolbar;
+    Ref<Rect> m_homeTab; // the toolbar's page that is the home screen
     Ref<DescriptiveTextWidget> m_descriptiveText; // for the old layout; may be missing
 
     BOOST_DESCRIBE_CLASS(HomeScreenUIHandler, (Component), (), (),
-                         (m_oldPlayButton, m_newPlayButton, m_homeScreen, m_page, m_tabToolbar, m_descriptiveText))
+                         (m_oldPlayButton, m_newPlayButton, m_homeScreen, m_page, m_tabToolbar, m_homeTab,
+                          m_descriptiveText))
 };

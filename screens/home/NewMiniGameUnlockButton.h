@@ -31,6 +31,7 @@ private:
 
     int m_cost = 0; // 0 for a free one
 
-    BOOST_DESCRIBE_CLASS(NewMiniGameUnlockButton, (FrontButton), (OnButtonPressed, OnLockedPressed, OnForceUpgradePressed), (),
+    BOOST_DESCRIBE_CLASS(NewMiniGameUnlockButton, (FrontButton),
+                         (OnButtonPressed, OnLockedPressed, OnForceUpgradePressed), (),
                          (m_unlockButton, m_unlockPrice, m_animator, m_forceUpgrade, m_starsVFX, m_lockedOverlay))
 };

@@ -22,3 +22,8 @@ private:
 
     BOOST_DESCRIBE_CLASS(ProgressRewardAudio, (Component), (), (), (m_fillSound))
 };
+
+// The same for a bar that brings its own sound.
+class ProgressRewardItemAudio : public ProgressRewardAudio {
+    BOOST_DESCRIBE_CLASS(ProgressRewardItemAudio, (ProgressRewardAudio), (), (), ())
+};

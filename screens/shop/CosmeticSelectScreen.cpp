@@ -61,7 +61,8 @@ void CosmeticSelectScreen::GoBack()
     GameScreenManager::ReplaceScreen(GameScreenManager::HOME_SCREEN);
 }
 
-void CosmeticSelectScreen::RepopulateShopCosmeticsForCurrentCategory(Items entries)
+void CosmeticSelectScreen::RepopulateShopCosmeticsForCurrentCategory(Items entries,
+                                                                     const std::function<bool(const Item&)>& isShown)
 {
     if (entries.empty()) {
         Debugger::Error("Shop item order is null for category: " + NameOf(m_cosmeticCategory));
@@ -71,7 +72,9 @@ void CosmeticSelectScreen::RepopulateShopCosmeticsForCurrentCategory(Items entri
     while (!m_cosmeticButtonsContainer->Children().empty())
         m_cosmeticButtonsContainer->Children().front()->DestroyNow();
     m_cosmeticButtons.clear();
-    std::ranges::stable_sort(entries, {}, &ShopSettings::CosmeticOrderData::orderIndex);
+    if (isShown)
+        std::erase_if(entries, std::not_fn(isShown));
+    std::ranges::stable_sort(entries, {}, &Item::orderIndex);
     for (const auto& entry : entries)
         if (const auto* const cosmetic = LectovaCosmeticManager::Instance()->Find(m_cosmeticCategory, entry.clientId)) {
             SceneObject* const button = m_cosmeticButtonTemplate.Get()->Instantiate(m_cosmeticButtonsContainer.Get());

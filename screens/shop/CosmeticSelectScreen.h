@@ -7,6 +7,9 @@
 #include "screens/shop/LectovaCosmeticButton.h"
 #include "toolkit/screens/Screen.h"
 
+#include <functional>
+#include <vector>
+
 // A shop: a grid with all that there is for somebody, and the one who wears it. Whoever shows it opens it at once, and
 // the player goes back to where he came from.
 class CosmeticSelectScreen : public Screen, public Playable {
@@ -19,13 +22,15 @@ public:
     void OfferMoves(Moves& moves) const override; // buys what can be bought, and then leaves soon
 
 protected:
-    using Items = std::vector<ShopSettings::CosmeticOrderData>;
+    using Item = ShopSettings::CosmeticOrderData;
+    using Items = std::vector<Item>;
 
     // For buttons that would undo, or go too far, when a child taps twice; each remembers when it was last pressed.
     static bool IsSecondTap(double& last);
     void CloseShop();
     void GoBack(); // from where the shop was opened
-    void RepopulateShopCosmeticsForCurrentCategory(Items entries);
+    // All that the shop sells of the category, or what of it is shown, if anything. The grid stays if there is no list.
+    void RepopulateShopCosmeticsForCurrentCategory(Items entries, const std::function<bool(const Item&)>& isShown = {});
 
     CosmeticCategory m_cosmeticCategory = CosmeticCategory::TEACHER;
     double m_lastClosed = -1; // real seconds

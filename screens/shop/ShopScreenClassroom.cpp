@@ -94,13 +94,12 @@ void ShopScreenClassroom::IndicatorPressed(ClassroomCosmeticType type)
 
 void ShopScreenClassroom::PopulateGrid()
 {
-    Items items = SettingsDocument<ShopSettings>()->classroomItemOrder;
-    std::erase_if(items, [&](const auto& item) {
+    const auto belongsHere = [this](const Item& item) {
         const auto* const thing = static_cast<const LectovaClassroomCosmeticData*>(
             LectovaCosmeticManager::Instance()->Find(CosmeticCategory::CLASSROOM, item.clientId));
-        return !thing || thing->isDefault || thing->classroomCosmeticType != m_currentCategory;
-    });
-    RepopulateShopCosmeticsForCurrentCategory(std::move(items));
+        return thing && !thing->isDefault && thing->classroomCosmeticType == m_currentCategory;
+    };
+    RepopulateShopCosmeticsForCurrentCategory(SettingsDocument<ShopSettings>()->classroomItemOrder, belongsHere);
 }
 
 void ShopScreenClassroom::OnPressedResetCosmetic()

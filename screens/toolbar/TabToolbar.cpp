@@ -31,9 +31,9 @@ Routine TabToolbar::Begin()
     const float slot = bar.Size().x / static_cast<float>(GetTabsCount());
     Owner()->ForEachInChildren<SelectionRect>(true, [&](auto& selection) { selection.Config(bar, slot, slot); });
     TabToolbarEvents::TabChangingEnabledChanged.Raise(m_tabChangingEnabled);
-    const int remembered = GameManager::Instance()->ToolBarHandler;
-    ChangeTab(remembered);
-    GetTab(remembered)->PressButton();
+    m_defaultSelected = GameManager::Instance()->ToolBarHandler;
+    ChangeTab(m_defaultSelected);
+    GetTab(m_defaultSelected)->PressButton();
 }
 
 void TabToolbar::ChangeTab(int index, bool forced, bool immediately)

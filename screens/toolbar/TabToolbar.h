@@ -30,10 +30,11 @@ private:
     void TakePress(int index);
     void TakeSwipe(int direction);
 
+    int m_defaultSelected = 1; // until it starts, with the one that was last chosen
     bool m_tabChangingEnabled = true;
     std::vector<Ref<TabToolbarButton>> m_tabButtons; // without any, those below it
     int m_selectedTabIndex = 0;
     int m_lastSelectedTabIndex = -1;
 
-    BOOST_DESCRIBE_CLASS(TabToolbar, (Component), (), (), (m_tabChangingEnabled, m_tabButtons))
+    BOOST_DESCRIBE_CLASS(TabToolbar, (Component), (), (), (m_defaultSelected, m_tabChangingEnabled, m_tabButtons))
 };

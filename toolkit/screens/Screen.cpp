@@ -45,15 +45,23 @@ void Screen::Load(Screen* prevScreen, Callback<Screen*> onLoad)
     if (!m_animator || !m_currentTransitionAnims.hasIntro)
         IntroDone();
     else if (m_currentTransitionAnims.waitBeforeIntroTime > 0)
-        Tovalo::Invoke({this, &Screen::PlayIntro}, m_currentTransitionAnims.waitBeforeIntroTime);
+        AwaitIntro();
     else
         PlayIntro();
+}
+
+// Unseen, or one that is uncovered would stand there, vanish, and come.
+void Screen::AwaitIntro()
+{
+    Get<CanvasGroup>()->SetAlpha(0);
+    Tovalo::Invoke({this, &Screen::PlayIntro}, m_currentTransitionAnims.waitBeforeIntroTime);
 }
 
 void Screen::PlayIntro()
 {
     if (m_isUnloading || !IsActive())
         return; // it was left, or covered, before it began
+    Get<CanvasGroup>()->SetAlpha(1);
     if (!m_animator || !m_animator->Play(m_currentTransitionAnims.introAnimation, {this, &Screen::IntroDone}))
         IntroDone();
 }

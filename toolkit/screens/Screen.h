@@ -52,6 +52,7 @@ public:
 private:
     const ScreenTransitionData& GetTransition(const Screen* screen) const;
     void SetUnloading(bool unloading);
+    void AwaitIntro();
     void PlayIntro();
     void IntroDone() { m_onIntroDone(this); }
     void OutroDone();

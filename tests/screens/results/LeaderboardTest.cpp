@@ -15,7 +15,8 @@ protected:
     OnTheLeaderboard()
         : DueClass(
             1,
-            R"({ "TilbaGameSettings": { "LeaderboardSettings": { "totalPlayers": 100, "topPlayerScore": 10000 } } })")
+            R"({ "TilbaGameSettings": { "LeaderboardSettings": {
+                "scoreMultiplier": 1, "totalPlayers": 100, "topPlayerScore": 10000 } } })")
     {
     }
 

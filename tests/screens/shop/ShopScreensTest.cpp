@@ -115,6 +115,22 @@ TEST_F(ShopScreens, GiveWhatAFilmWasWatchedForAlsoToWhoHasLeft)
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+TEST_F(ShopScreens, AreEmptyWhereThereIsNothingForAPlace)
+{
+    auto& shop = Open<ShopScreenClassroom>(CosmeticCategory::CLASSROOM);
+    const auto countAt = [&](ClassroomCosmeticType place) {
+        shop.IndicatorPressed(place);
+        Pass(1);
+        const std::size_t count = Cells().size();
+        shop.OnClosePressed();
+        Pass(1);
+        return count;
+    };
+    EXPECT_EQ(countAt(PET), 1u);
+    EXPECT_EQ(countAt(DECORATION), 0u);
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
 TEST_F(ShopScreens, TellWhatBecameOfAVisitToTheClassroom)
 {
     std::vector<std::string> told;

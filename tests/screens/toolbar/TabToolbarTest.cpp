@@ -74,6 +74,8 @@ TEST_F(HomeToolbar, KeepsTheLockedTabClosedUntilItsDay)
     EXPECT_EQ(Toolbar().SelectedTabIndex(), 1);
     EXPECT_TRUE(Page("Places").IsActive());
     EXPECT_FALSE(Page("Home").IsActive());
+    const SceneObject& home = *ScreenManager::Instance()->GetCurrentScreen()->Owner();
+    EXPECT_EQ(Rect::Of(home.Find("Page"))->Position().x, -540); // out of the picture
     Show();
     EXPECT_EQ(Toolbar().SelectedTabIndex(), 1); // until the game is closed
     EXPECT_TRUE(Page("Places").IsActive());

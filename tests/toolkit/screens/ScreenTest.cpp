@@ -7,6 +7,7 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "kit/AllComponents.h"
 #include "tests/Complaints.h"
 #include "tests/Pass.h"
@@ -183,6 +184,20 @@ TEST_F(Screens, WaitBeforeTheyComeAndAfterTheyWent)
     EXPECT_FALSE(isComing(left));
     Pass(0.4);
     EXPECT_THAT(OnScreen(), ElementsAre("Game"));
+}
+
+TEST_F(Screens, StayAwayUntilTheyComeAgainWhenTheyAreUncovered)
+{
+    Add("Slow", "Screen", R"("hasIntro": true, "introAnimation": "Intro", "waitBeforeIntroTime": 0.5)");
+    const CanvasGroup& look = *manager->PushScreen("Slow")->Get<CanvasGroup>();
+    Pass(1.2);
+    EXPECT_EQ(look.Alpha(), 1);
+    manager->PushScreen("Game");
+    manager->PopScreen();
+    Pass(0.1);
+    EXPECT_EQ(look.Alpha(), 0);
+    Pass(1.2);
+    EXPECT_EQ(look.Alpha(), 1);
 }
 
 TEST_F(Screens, AreRefusedWithoutATemplateOrACanvas)
