@@ -27,6 +27,7 @@
 #include "engine/window/Display.h"
 #include "game/cosmetics/CosmeticItem.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
+#include "game/people/StudentManager.h"
 #include "game/questions/DifficultyManager.h"
 #include "game/questions/QuestionLocalization.h"
 #include "game/questions/QuestionsData.h"
@@ -430,6 +431,7 @@ TEST(Content, HasTheSameThingsInTheSceneAsInTheShop)
         if (thing->isDefault && thing->category == CLASSROOM)
             continue;
         prepared.insert(NameOf(thing->category) + " " + thing->clientID);
+        EXPECT_FALSE(thing->localKey.empty()) << thing->clientID << " has no name";
         NeedText(thing->localKey);
         EXPECT_FALSE(thing->displayImage.Path().empty()) << thing->clientID << " has no picture";
         EXPECT_TRUE(thing->category != CLASSROOM || thing->cosmeticObject.Get()) << thing->clientID;
@@ -461,6 +463,28 @@ TEST(Content, HasTheSameThingsInTheSceneAsInTheShop)
                         || std::ranges::count(*order, item.clientId) == 1)
                 << item.clientId;
     }
+}
+
+// Without a rule of its own an advert never comes, and nobody would miss it.
+TEST(Content, HasARuleForEveryPlaceBetweenTwoParts)
+{
+    const std::string places = Files::Read(Resources::Folder().parent_path() / "ads/vocabulary/AdLocations.h").value();
+    const std::string rules = Files::Read(Resources::Folder() / "FirebaseConfigs/CoreSettings.json").value();
+    const std::regex name(R"re("\w+")re");
+    const std::sregex_iterator first(places.begin() + static_cast<std::ptrdiff_t>(places.find("struct Int")),
+                                     places.end(), name);
+    EXPECT_GT(std::distance(first, std::sregex_iterator()), 0);
+    for (auto place = first; place != std::sregex_iterator(); ++place)
+        EXPECT_NE(rules.find("\"location\": " + place->str()), rules.npos) << place->str();
+}
+
+TEST(Content, IsReadAheadForEveryChild)
+{
+    ListAllComponents();
+    const World world;
+    const std::string boot = Files::Read(Resources::Folder() / "Scenes/Boot.json").value();
+    for (const auto& child : Template::Load("Scenes/Game")->Get<StudentManager>()->GetPrefabs())
+        EXPECT_NE(boot.find('"' + child.Path() + '"'), boot.npos) << child.Path();
 }
 
 // What the code of components plays by name, by component: a play would meet some of it only once in many days.

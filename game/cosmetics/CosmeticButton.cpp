@@ -26,7 +26,8 @@ void CosmeticButton::UpdateVisuals()
 {
     const CosmeticManager& cosmetics = *CosmeticManager::Instance();
     const CosmeticData& shown = *(m_displayNextItem ? cosmetics.GetNextCosmetic() : cosmetics.GetEquippedCosmetic());
-    m_cosmeticIcon->SetPicture((shown.buttonImage.Path().empty() ? shown.displayImage : shown.buttonImage).Path());
+    m_cosmeticIcon->SetPicture(shown.buttonImage.Path().empty() ? cosmetics.PictureOf(shown)
+                                                                : shown.buttonImage.Path());
     if (m_cosmeticLabel)
         m_cosmeticLabel->SetText(Tovalo::GetLocalisedText(m_activeCosmeticData->localKey));
     m_unlockNumDisplay->SetText(std::to_string(cosmetics.NumberOfUnlocks()) + "/"

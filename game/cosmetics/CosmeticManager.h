@@ -48,6 +48,9 @@ public:
     const CosmeticData* GetNextSkippableCosmetic() const { return GetNextCosmetic(); }
     void CycleForwardsThroughCosmetics() { EquipCosmetic(GetNextCosmeticID()); }
 
+    // Whoever shows one asks here, for it may depend on who wears it.
+    virtual const std::string& PictureOf(const InventoryItemData& item) const { return item.displayImage.Path(); }
+
     bool HasUnlockedAllItemsInCosmeticOrder() const;
     const CosmeticData* GetNextUnlock() const; // null if nothing is left to earn
 

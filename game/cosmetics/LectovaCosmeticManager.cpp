@@ -168,13 +168,13 @@ const LectovaCosmeticData* LectovaCosmeticManager::Find(CosmeticCategory categor
     return find(m_classroomCosmeticDatas);
 }
 
-const std::string& LectovaCosmeticManager::PictureOf(const LectovaCosmeticData& cosmetic)
+const std::string& LectovaCosmeticManager::PictureOf(const InventoryItemData& item) const
 {
-    if (cosmetic.category == CosmeticCategory::TEACHER && !SelectedCharacter::IsMale())
-        if (const auto& hers = static_cast<const LectovaTeacherCosmeticData&>(cosmetic).femaleDisplayImage;
-            !hers.Path().empty())
-            return hers.Path();
-    return cosmetic.displayImage.Path();
+    if (!SelectedCharacter::IsMale())
+        for (const LectovaTeacherCosmeticData& outfit : m_teacherCosmeticDatas)
+            if (&outfit == &item && !outfit.femaleDisplayImage.Path().empty())
+                return outfit.femaleDisplayImage.Path();
+    return CosmeticManager::PictureOf(item);
 }
 
 bool LectovaCosmeticManager::IsOwned(const std::string& clientID) const

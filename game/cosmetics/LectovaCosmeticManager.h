@@ -31,8 +31,7 @@ public:
                                                                        CosmeticCategory category);
     // Null if this version has none of that id in the category.
     const LectovaCosmeticData* Find(CosmeticCategory category, const std::string& clientID) const;
-    // As it looks on the teacher of today.
-    static const std::string& PictureOf(const LectovaCosmeticData& cosmetic);
+    const std::string& PictureOf(const InventoryItemData& item) const override; // an outfit on the teacher of today
     bool IsOwned(const std::string& clientID) const;
     bool IsWorn(const LectovaCosmeticData& cosmetic) const;
     const LectovaCosmeticData* FindWorn(CosmeticCategory category) const; // null for the classroom, which has several

@@ -9,7 +9,7 @@ void PopUpCosmeticUnlock::Config(const CosmeticData& unlockData, Callback<> clos
     m_unlockData = &unlockData;
     m_closeCallback = std::move(closeCallback);
     m_autoAwardUnlock = awardOnClose;
-    m_displayImage->SetPicture(unlockData.displayImage.Path());
+    m_displayImage->SetPicture(CosmeticManager::Instance()->PictureOf(unlockData));
     if (m_displayName)
         m_displayName->SetText(Tovalo::GetLocalisedText(unlockData.localKey));
     if (autoClose)

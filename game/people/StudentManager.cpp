@@ -223,8 +223,9 @@ void ScanStudentManager::SpawnStudents(int amountOfStudents)
     m_currentStudentIndex = 0;
     StudentQueue chosen = Random::Of(m_studentQueues);
     Random::Shuffle(chosen.itemCounts);
-    Cast cast(chosen.queue);
-    const int amount = std::clamp(amountOfStudents, 1, std::max(1, static_cast<int>(chosen.queue.size())));
+    const auto& models = StudentManager::Instance()->ChooseFrom(chosen.queue);
+    Cast cast(models);
+    const int amount = std::clamp(amountOfStudents, 1, std::max(1, static_cast<int>(models.size())));
     if (amount != amountOfStudents)
         Debugger::Warning("No " + std::to_string(amountOfStudents) + " children can be scanned; there are "
                           + std::to_string(amount));
@@ -252,7 +253,8 @@ void ScanStudentManager::SpawnHostage()
 
 Student* ScanStudentManager::SpawnHostageVictim()
 {
-    const Template* const model = Random::Of(Random::Of(m_studentQueues).queue).Get();
+    const Template* const model =
+        Random::Of(StudentManager::Instance()->ChooseFrom(Random::Of(m_studentQueues).queue)).Get();
     Student* const victim = model ? model->Instantiate(Owner())->Get<Student>() : nullptr;
     if (const Student* const first = GetStudentAtIndex(0); victim && first) {
         victim->Owner()->SetPosition(first->Owner()->Position());

@@ -67,7 +67,7 @@ private:
 
 // A cast for the line at the scanner.
 struct StudentQueue {
-    std::vector<Resource<Template>> queue;
+    std::vector<Resource<Template>> queue; // empty: all children
     std::vector<int> itemCounts; // how many kinds of things they carry; dealt anew each time, -1: as chance wants it
 };
 BOOST_DESCRIBE_STRUCT(StudentQueue, (), (queue, itemCounts))
@@ -107,6 +107,11 @@ public:
     StudentCollection* CurrentManager() const { return m_currentManager.Get(); }
 
     const std::vector<Resource<Template>>& GetPrefabs() const { return m_studentPrefabs; }
+    // Those whom somebody names, or all if he names none.
+    const std::vector<Resource<Template>>& ChooseFrom(const std::vector<Resource<Template>>& named) const
+    {
+        return named.empty() ? m_studentPrefabs : named;
+    }
     int StudentPrefabCount() const { return static_cast<int>(m_studentPrefabs.size()); }
 
     // Of the current line

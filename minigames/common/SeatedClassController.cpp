@@ -1,6 +1,7 @@
 #include "minigames/common/SeatedClassController.h"
 
 #include "engine/core/Random.h"
+#include "game/people/StudentManager.h"
 
 #include <algorithm>
 
@@ -10,7 +11,7 @@ void SeatedClassController::OnCreated()
     std::vector<Resource<Template>> waiting;
     for (const auto& seat : m_positions) {
         if (waiting.empty()) {
-            waiting = m_studentTemplates;
+            waiting = StudentManager::Instance()->ChooseFrom(m_studentTemplates);
             Random::Shuffle(waiting);
         }
         m_spawnedStudents.emplace_back(waiting.at(0).Get()->Instantiate(seat.Get())->Get<Student>());

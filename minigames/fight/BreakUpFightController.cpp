@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/scene/Time.h"
 #include "game/people/CharacterSelectionManager.h"
+#include "game/people/StudentManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/fight/BreakUpFightEvents.h"
@@ -32,7 +33,7 @@ void BreakUpFightController::SetUp()
 {
     CameraManager::Instance()->ResetBreakUpFight();
     CharacterSelectionManager::HideTeacher();
-    std::vector<Resource<Template>> waiting = m_studentTemplates;
+    std::vector<Resource<Template>> waiting = StudentManager::Instance()->ChooseFrom(m_studentTemplates);
     Random::Shuffle(waiting);
     for (std::size_t i = 0; i < m_studentPositions.size(); ++i) {
         auto* const student =

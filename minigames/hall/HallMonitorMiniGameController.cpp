@@ -6,6 +6,7 @@
 #include "engine/scene/Time.h"
 #include "engine/window/Display.h"
 #include "game/people/CharacterSelectionManager.h"
+#include "game/people/StudentManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/records/TilbaGameSettings.h"
 #include "game/stage/ClassRoomSpawner.h"
@@ -62,7 +63,7 @@ void HallMonitorMiniGameController::SetUp()
     ClassRoomSpawner::Instance()->SetupForHallMonitor();
     GameplayEvents::ToggleClassroomCosmetics.Raise(false, {});
     m_currentVariant = Random::Of(m_hallMonitorVariants);
-    std::vector<Resource<Template>> waiting = m_studentTemplates;
+    std::vector<Resource<Template>> waiting = StudentManager::Instance()->ChooseFrom(m_studentTemplates);
     Random::Shuffle(waiting); // nobody meets himself
     for (std::size_t i = 0; i < m_currentVariant.studentPositions.size(); ++i) {
         SceneObject* const place = m_currentVariant.studentPositions[i].standardRotation.Get();

@@ -44,7 +44,7 @@ void OpenCosmeticShopButton::UpdateVisuals()
     const LectovaCosmeticData* const worn = cosmetics.FindWorn(m_category);
     if (!worn)
         return; // the picture of the classroom stays
-    m_cosmeticIcon->SetPicture(LectovaCosmeticManager::PictureOf(*worn));
+    m_cosmeticIcon->SetPicture(cosmetics.PictureOf(*worn));
     m_cosmeticBackground->SetTint(worn->shopButtonBackgroundColor);
     m_cosmeticBackgroundGradient->SetTint(worn->shopButtonBackgroundColorGradient);
 }

@@ -45,7 +45,7 @@ void PopUpProgressReward::Config(int levelForOverride, Callback<Result> callback
     for (const auto& later : {m_noThanksButton, m_rewardedVideoButton})
         later->SetActive(false);
     if (m_iconImage)
-        m_iconImage->SetPicture(m_itemToUnlock->displayImage.Path());
+        m_iconImage->SetPicture(CosmeticManager::Instance()->PictureOf(*m_itemToUnlock));
     m_progressRewardItem->Config(levelForOverride, *this);
 }
 

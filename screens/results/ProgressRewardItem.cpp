@@ -7,6 +7,7 @@
 #include "engine/scene/Reply.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
+#include "game/cosmetics/CosmeticManager.h"
 #include "game/people/Company.h"
 #include "game/records/TilbaGameSettings.h"
 #include "game/startup/GameManager.h"
@@ -32,7 +33,7 @@ void ProgressRewardItem::Config(int levelForOverride, PopUpProgressReward& popup
     m_progressRewardPopup = &popup;
     m_itemData = rewards.ProgressRewardable()->GetNextProgressRewardUnlock();
     if (m_displayImage)
-        m_displayImage->SetPicture(m_itemData->displayImage.Path());
+        m_displayImage->SetPicture(CosmeticManager::Instance()->PictureOf(*m_itemData));
     UpdateDisplay(rewards.GetRewardProgressFromClientID(m_itemData->clientID));
     StartRoutine(IncreasePercentage());
     m_rattle = StartRoutine(Rattle());

@@ -17,7 +17,7 @@
 
 void LectovaCosmeticButton::Config()
 {
-    m_displayImage->SetPicture(LectovaCosmeticManager::PictureOf(*m_cosmeticData));
+    m_displayImage->SetPicture(LectovaCosmeticManager::Instance()->PictureOf(*m_cosmeticData));
     m_background->SetTint(m_cosmeticData->shopButtonBackgroundColor);
     m_backgroundGradient->SetTint(m_cosmeticData->shopButtonBackgroundColorGradient);
 

@@ -92,13 +92,13 @@ TEST_F(ShopScreens, ShowClothesOnTheTeacherWhoIsThere)
 {
     auto& shop = Open<ShopScreenCharacters>(CosmeticCategory::TEACHER);
     const auto& everyday = *LectovaCosmeticManager::Instance()->Find(CosmeticCategory::TEACHER, "default");
-    const std::string hers = LectovaCosmeticManager::PictureOf(everyday);
+    const std::string hers = LectovaCosmeticManager::Instance()->PictureOf(everyday);
     shop.OnSwapGender();
     shop.OnSwapGender(); // the same finger once more
     Pass(1);
-    EXPECT_NE(LectovaCosmeticManager::PictureOf(everyday), hers);
+    EXPECT_NE(LectovaCosmeticManager::Instance()->PictureOf(everyday), hers);
     shop.OnSwapGender();
-    EXPECT_EQ(LectovaCosmeticManager::PictureOf(everyday), hers);
+    EXPECT_EQ(LectovaCosmeticManager::Instance()->PictureOf(everyday), hers);
     EXPECT_THAT(complaints, IsEmpty());
 }
 
