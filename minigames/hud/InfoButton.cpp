@@ -37,6 +37,6 @@ void InfoButton::OnButtonPressed()
 
 void InfoButton::ClosePopUp()
 {
-    if (m_popUpInfo && m_popUpInfo->IsActive())
+    if (m_popUpInfo && m_popUpInfo->Owner()->IsActive()) // or the game ends, and it goes with it
         m_popUpInfo->Close(true);
 }
