@@ -19,7 +19,7 @@ struct NewClothes : DueClass {
 TEST_F(NewClothes, AreThePlayersHoweverTheirPopUpCloses)
 {
     LectovaCosmeticManager& outfits = *LectovaCosmeticManager::Instance();
-    EXPECT_EQ(outfits.GetEquippedCosmetic()->displayImage.Path(), "Icons/TeacherFemale");
+    EXPECT_EQ(outfits.PictureOf(*outfits.GetEquippedCosmetic()), "Icons/TeacherFemale");
     int closedByItself = 0;
     const auto open = [&](const char* outfit) {
         auto* const popUp = PopUpBase::ShowPopup<PopUpCosmeticUnlock>(PopUpCosmeticUnlock::TemplatePath, {}, false);
