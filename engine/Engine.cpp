@@ -23,6 +23,7 @@
 #include "engine/window/Window.h"
 
 #include <chrono>
+#include <future>
 #include <thread>
 #include <utility>
 
@@ -71,8 +72,9 @@ Engine::Engine(const Options& options)
 
     if (m_mode == Mode::Played) {
         Random::Seed(static_cast<std::uint64_t>(Time::EpochMilliseconds()));
+        // The loudspeakers open beside the window; both are there at the end of this block.
+        const auto loudspeakers = std::async(std::launch::async, [this] { m_audio.emplace(); });
         m_stage = std::make_unique<Stage>(m_title, m_mode);
-        m_audio.emplace();
     } else {
         Random::Seed(options.seed);
     }

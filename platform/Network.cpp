@@ -6,10 +6,10 @@
 #include <net/if.h>
 #include <sys/socket.h>
 
-bool Network::IsReachable()
+namespace {
+
+bool HasAddress()
 {
-    if (Time::IsSimulated())
-        return s_simulated;
     ifaddrs* all = nullptr;
     if (getifaddrs(&all) != 0)
         return false;
@@ -21,4 +21,20 @@ bool Network::IsReachable()
     }
     freeifaddrs(all);
     return found;
+}
+
+} // namespace
+
+bool Network::IsReachable()
+{
+    if (Time::IsSimulated())
+        return s_simulated;
+    constexpr std::int64_t MillisecondsAnAnswerHolds = 100; // many ask at once, each event of the start among them
+    static std::int64_t s_asked = -MillisecondsAnAnswerHolds;
+    static bool s_found = false;
+    if (const std::int64_t now = Time::SteadyMilliseconds(); now - s_asked >= MillisecondsAnAnswerHolds) {
+        s_found = HasAddress();
+        s_asked = now;
+    }
+    return s_found;
 }

@@ -4,6 +4,7 @@
 #include "engine/Engine.h"
 #include "engine/fields/Json.h"
 #include "engine/fields/ValueType.h"
+#include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
 #include "platform/AnswerLater.h"
 #include "platform/Network.h"
@@ -65,6 +66,11 @@ bool DesktopRemoteConfiguration::Read()
 
 void DesktopRemoteConfiguration::LookForChange()
 {
+    constexpr std::int64_t MillisecondsBetweenLooks = 250;
+    const std::int64_t now = Time::SteadyMilliseconds();
+    if (now - m_lastLook < MillisecondsBetweenLooks)
+        return;
+    m_lastLook = now;
     if (Files::LastWriteMilliseconds(PublishedFile()) != m_lastWrite && Network::IsReachable())
         OnUpdate.Raise(Read() ? "" : "Failure");
 }

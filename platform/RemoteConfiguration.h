@@ -45,4 +45,5 @@ private:
 
     Values m_fetched, m_active;
     std::optional<std::int64_t> m_lastWrite; // of the file, when it was read
+    std::int64_t m_lastLook = 0;
 };

@@ -103,6 +103,22 @@ TEST_F(AudioManagerTest, AChannelPlaysOneClipAtATimeAndTellsOfItsEnd)
     EXPECT_THAT(complaints, ElementsAre("\nAUDIO :: Channel index out of range, no channel will stop"));
 }
 
+TEST_F(AudioManagerTest, TheSameSoundTwiceAtOnceIsHeardOnce)
+{
+    const auto isHeard = [this](const AudioClipReference& sound) {
+        audio->PlayOneShotSFX(sound, 1, AudioManager::CHANNEL_ONESHOT, 1);
+        SceneObject* const heard = world.Find("Sound");
+        if (heard)
+            heard->DestroyNow();
+        return heard != nullptr;
+    };
+    EXPECT_TRUE(isHeard(tap));
+    EXPECT_FALSE(isHeard(tap));
+    EXPECT_TRUE(isHeard(bell));
+    Pass(0.1);
+    EXPECT_TRUE(isHeard(tap));
+}
+
 TEST_F(AudioManagerTest, AChannelFadesIntoItsPauseAndBack)
 {
     AudioChannel& channel = *audio->GetChannel(AudioManager::CHANNEL_MUSIC);
