@@ -87,6 +87,16 @@ TEST_F(Indicators, StandOverTheirTargetIfTheyShould)
     EXPECT_EQ(After(indicators, {0, 0, 5}), "hidden");
 }
 
+TEST_F(Indicators, LetATargetGoALittleOutOfThePicture)
+{
+    OnScreenIndicators& indicators = Make(R"(, "m_tolerance": 0.4)");
+    indicators.AddTarget(child);
+    EXPECT_EQ(After(indicators, {1.4f, 0, 5}), "hidden");
+    EXPECT_EQ(After(indicators, {2, 0, 5}), "at right");
+    EXPECT_EQ(After(indicators, {0, 2.2f, 5}), "hidden"); // as far above as beside
+    EXPECT_EQ(After(indicators, {0, 2.6f, 5}), "at top");
+}
+
 TEST_F(Indicators, PointToWhereTheirTargetComesIntoSight)
 {
     OnScreenIndicators& indicators = Make(R"(, "m_projectDirection": true, "m_projectionStep": 0.1)");
