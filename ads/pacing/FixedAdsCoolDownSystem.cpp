@@ -82,6 +82,7 @@ void FixedAdsCoolDownSystem::TakeRewardAd(const std::string&)
 
 void FixedAdsCoolDownSystem::UpdateLastInterstitialAdTime(const std::string& location)
 {
+    Debugger::Assert(!location.empty(), "UpdateLastInterstialAdTime() location is null");
     m_timeSinceLastInterstitial = Time::SteadyMilliseconds();
     m_timeSinceLastInterstitialAtLocation[location] = m_timeSinceLastInterstitial;
 }

@@ -18,6 +18,7 @@ void LoadingAndShowingHandler::LoadAd(std::optional<CrossPromoAd> campaign)
 {
     LogXPromo({"CrossPromoManager", "AdLoadAndShowManager", m_kind.name},
               "Loading " + boost::to_lower_copy(m_kind.ad) + " ad");
+    LogXPromo({"CrossPromoManager"}, "Started loading " + boost::to_lower_copy(m_kind.ad) + " ad");
     if (campaign && !campaign->campaignAd->creatives.empty()) {
         Log("loaded");
         m_loadedAd = std::move(campaign);

@@ -32,6 +32,7 @@ CampaignManager::CampaignManager()
 CampaignManager::~CampaignManager()
 {
     Log("Disposing");
+    LogXPromo("[CampaignResourceValidator] Clearing resource cache");
     GameSettingsEvents::GameSettingsUpdated -= {this, &CampaignManager::UpdateCampaigns};
 }
 

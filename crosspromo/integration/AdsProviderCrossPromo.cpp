@@ -8,10 +8,24 @@
 #include "engine/window/Device.h"
 #include "settings/FirebaseCoreSettingsManager.h"
 
+namespace {
+
+std::string NameOf(AdFormat format)
+{
+    return format == AdFormat::REWARD ? "rewarded video" : "interstitial";
+}
+
+} // namespace
+
 AdsProviderCrossPromo::~AdsProviderCrossPromo()
 {
     LogXPromo("[AdsProviderCrossPromo] Disposing AdsProvider");
     CrossPromoEvents::OnCrossPromoInitialized -= {this, &AdsProviderCrossPromo::OnInitialised};
+    m_interstitialsProvider.reset();
+    m_rewardedVideosProvider.reset();
+    LogXPromo("[CrossPromoManager] Disposing Manager");
+    m_campaignManager.reset();
+    LogXPromo("[AdsProviderCrossPromo] AdsProvider disposed");
 }
 
 bool AdsProviderCrossPromo::IsDeviceSupported()
@@ -69,7 +83,7 @@ bool AdsProviderCrossPromo::IsReady(AdFormat format) const
 
 void AdsProviderCrossPromo::Show(AdFormat format, const std::string& location, const Callback<>& adShowCalled)
 {
-    const std::string ad = format == AdFormat::REWARD ? "rewarded video" : "interstitial";
+    const std::string ad = NameOf(format);
     if (!IsReady(format)) {
         Debugger::Error("[AdsProviderCrossPromo] Cannot show " + ad
                         + (m_isInitialised ? " - not ready" : " - not initialised"));
@@ -92,8 +106,11 @@ void AdsProviderCrossPromo::ShowRewardedVideo(const std::string& location, Callb
 
 void AdsProviderCrossPromo::Clear(AdFormat format)
 {
-    if (CrossPromoFormatProvider* const provider = FindProvider(format))
-        provider->ClearCurrentAd();
+    CrossPromoFormatProvider* const provider = FindProvider(format);
+    if (!provider)
+        return;
+    LogXPromo("[AdsProviderCrossPromo] Clearing " + NameOf(format) + " ad and auto-loading next");
+    provider->ClearCurrentAd();
 }
 
 std::optional<CoreMediatorImpressionData> AdsProviderCrossPromo::GetCoreImpressionData(AdFormat format) const

@@ -25,6 +25,7 @@ void QXInputController::OnDestroyed()
 
 void QXInputController::ForEachEvent(auto&& change)
 {
+    change(AdEvents::OnFullscreenAdStartedEvent, &QXInputController::HandleAdCalled);
     change(AdEvents::AdStartedShow, &QXInputController::HandleAdStarted);
     change(AdEvents::AdShown, &QXInputController::HandleAdShown);
     change(AdEvents::AdFailedShow, &QXInputController::HandleAdFailed);

@@ -43,6 +43,7 @@ private:
     bool AllowInput(bool Slot::*flag, int fingerIndex) const;
     int FindAny(bool Slot::*flag) const;
 
+    void HandleAdCalled(const std::string&) { HandleAdStarted(); } // it slides in
     void HandleAdStarted();
     void HandleAdShown(const std::string& location);
     void HandleAdFailed();

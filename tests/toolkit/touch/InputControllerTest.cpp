@@ -97,7 +97,8 @@ TEST_F(Fingers, DontReachTheGameDuringAdsAndQuestions)
     EXPECT_EQ(controller->GetAnyMouseButtonDown(), -1);
     AdEvents::AdShown.Raise("somewhere");
     EXPECT_EQ(Frame(), "--r"); // what was pressed on the ad is not held in the game
-    AdEvents::AdStartedShow.Raise();
+    AdEvents::OnFullscreenAdStartedEvent.Raise("MAX");
+    EXPECT_EQ(Frame(), "---"); // nor while it slides in
     AdEvents::AdFailedShow.Raise();
     EXPECT_EQ(Frame({Lift(0)}), "---");
     EXPECT_EQ(Frame({Press(0)}), "ph-");
