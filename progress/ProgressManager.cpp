@@ -8,6 +8,16 @@
 
 #include <algorithm>
 
+namespace {
+
+// A saved game may hold any number.
+int NearestPlace(int saved)
+{
+    return std::clamp(saved, 0, 1'000'000);
+}
+
+} // namespace
+
 ProgressManager::ProgressManager()
 {
     UseStatsManager::OnAdDisplayedDurationEvent += {this, &ProgressManager::TakeAdDuration};
@@ -19,11 +29,11 @@ ProgressManager::~ProgressManager()
 
 int ProgressManager::CurrentLevel() const
 {
-    return BucketGameCore::ProgressManagerLevelIndex();
+    return NearestPlace(BucketGameCore::ProgressManagerLevelIndex());
 }
 int ProgressManager::CurrentStage() const
 {
-    return BucketGameCore::ProgressManagerStageIndex();
+    return NearestPlace(BucketGameCore::ProgressManagerStageIndex());
 }
 int ProgressManager::LastActiveLevel() const
 {

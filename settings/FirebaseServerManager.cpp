@@ -3,6 +3,7 @@
 #include "boot/Debugger.h"
 #include "engine/content/Resources.h"
 #include "engine/scene/SceneObject.h"
+#include "settings/SettingLimits.h"
 
 FirebaseServerManager::FirebaseServerManager(RemoteConfiguration& service, FirebaseManager& firebase,
                                              bool isDevelopment)
@@ -32,7 +33,7 @@ bool FirebaseServerManager::Build(const std::string& name, const std::string& su
         try {
             std::vector<std::string> unknown; // misspelt, or for a newer version of the game
             if (!json.empty())
-                overwrite(json, unknown);
+                overwrite(SettingLimits::Bend(name, json), unknown);
             for (const std::string& member : unknown)
                 Debugger::Warning("FirebaseServerManager - " + name + " has no setting " + member);
         } catch (const ReadError& error) {

@@ -42,6 +42,7 @@
 #include "screens/results/RandomAINameManager.h"
 #include "screens/toolbar/TabToolbarConfig.h"
 #include "settings/GameSettings.h"
+#include "settings/SettingLimits.h"
 #include "social/SocialIdDatabase.h"
 #include "tests/Complaints.h"
 #include "toolkit/loading/EventsQueue.h"
@@ -314,6 +315,27 @@ void ReadPageScript(const std::string& path)
             Log::Error(std::string("it has no \"") + function + "\"");
 }
 
+// A name that is in no document would bend nothing, and what comes with the game needs no bending.
+void ReadLimits(const std::string& path)
+{
+    const std::map<std::string, std::string> defaults{
+        {"TilbaGameSettings", WriteRecord(TilbaGameSettings())},
+        {"ScannerMiniGameSettings", WriteRecord(ScannerMiniGameSettings())},
+        {"ShopSettings", WriteRecord(ShopSettings())},
+        {"CrossPromoSettings", WriteRecord(CrossPromoSettings())},
+        {"CoreSettings", WriteRecord(GameSettings())}};
+    for (const auto& [document, limits] :
+         ReadPlain<std::map<std::string, std::map<std::string, std::vector<double>>>>(path)) {
+        const std::string shipped = Resources::Read("FirebaseConfigs/" + document).value();
+        if (WriteJson(ParseJson(SettingLimits::Bend(document, shipped))) != WriteJson(ParseJson(shipped)))
+            Log::Error(document + " isn't within its limits");
+        for (const auto& [name, range] : limits)
+            if (range.size() != 2 || range[0] > range[1]
+                || (defaults.at(document) + shipped).find('"' + name + '"') == std::string::npos)
+                Log::Error(document + " has no " + name + ", or it has no least and most");
+    }
+}
+
 struct Reader {
     std::string_view folder; // or the file, without its ending
     std::string_view ending;
@@ -352,6 +374,7 @@ const Reader Readers[] = {
     {"Configs/SocialIds", ".json", &ReadDocument<SocialIdDatabase>},
     {"Configs/TabToolbarConfig", ".json", &ReadDocument<TabToolbarConfig>},
     {"OpponentNames", ".json", &ReadDocument<RandomAINameManager>},
+    {"Configs/SettingLimits", ".json", &ReadLimits},
     {"Configs/EventValidatorCache", ".json", &ReadParameterDefinitions},
     {"FirebaseConfigs/CoreSettings", ".json", &ReadDocument<GameSettings>},
     {"FirebaseConfigs/AppUpdateSettings", ".json", &ReadDocument<AppUpdateSettings>},

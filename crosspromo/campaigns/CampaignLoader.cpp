@@ -7,7 +7,7 @@
 namespace {
 
 // Far more than anybody makes: each costs the start-up a moment.
-constexpr std::size_t MostCampaigns = 100, MostAds = 20, MostCreatives = 10;
+constexpr std::size_t MostCampaigns = 100, MostAds = 20, MostCreatives = 10, MostLetters = 200;
 
 void AllowUpTo(std::size_t most, std::size_t count, const char* what)
 {
@@ -82,8 +82,11 @@ CampaignDetails CampaignLoader::ReadCampaignDetails(std::string_view json)
     CampaignDetails details;
     ReadRecordOrThrow(json, details);
     AllowUpTo(MostAds, details.ads.size(), "ads");
-    for (const CampaignAd& ad : details.ads)
+    for (const CampaignAd& ad : details.ads) {
         AllowUpTo(MostCreatives, std::max(ad.creatives.size(), ad.ad_types.size()), "parts of an ad");
+        for (const CampaignCreatives& creative : ad.creatives)
+            AllowUpTo(MostLetters, creative.endcard_text.size(), "letters on an end card");
+    }
     return details;
 }
 

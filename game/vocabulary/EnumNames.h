@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/vocabulary/PlayableSettings.h"
+#include "settings/PlayableSettings.h"
 
 #include <boost/algorithm/string/predicate.hpp>
 #include <boost/describe/enum_to_string.hpp>

@@ -14,8 +14,8 @@
 #include "game/records/TilbaGameSettings.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "game/vocabulary/PlayableSettings.h"
 #include "minigames/blackboard/CleanBlackboardEvents.h"
+#include "settings/PlayableSettings.h"
 #include "toolkit/touch/QXInput.h"
 
 #include <glm/common.hpp>

@@ -10,8 +10,8 @@
 #include "game/questions/DifficultyManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "game/vocabulary/PlayableSettings.h"
 #include "minigames/crafts/ArtsAndCraftEvents.h"
+#include "settings/PlayableSettings.h"
 #include "toolkit/touch/QXInput.h"
 
 #include <algorithm>

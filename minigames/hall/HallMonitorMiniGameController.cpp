@@ -12,8 +12,8 @@
 #include "game/stage/ClassRoomSpawner.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "game/vocabulary/PlayableSettings.h"
 #include "minigames/hall/HallMonitorEvents.h"
+#include "settings/PlayableSettings.h"
 #include "toolkit/touch/FingerAim.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "engine/content/Resources.h"
 #include "engine/core/Random.h"
 #include "engine/fields/Records.h"
-#include "game/vocabulary/PlayableSettings.h"
+#include "settings/PlayableSettings.h"
 
 StudentInformationManager::StudentInformationManager()
 {

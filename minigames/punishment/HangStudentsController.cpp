@@ -8,9 +8,9 @@
 #include "engine/script/ScriptCommands.h"
 #include "game/records/GameDocuments.h"
 #include "game/startup/GameManager.h"
-#include "game/vocabulary/PlayableSettings.h"
 #include "minigames/punishment/PunishmentEvents.h"
 #include "minigames/punishment/PunishmentMinigame.h"
+#include "settings/PlayableSettings.h"
 #include "settings/SettingsDocument.h"
 #include "toolkit/touch/QXInput.h"
 

@@ -7,8 +7,8 @@
 #include "engine/window/Display.h"
 #include "game/records/GameDocuments.h"
 #include "game/startup/GameManager.h"
-#include "game/vocabulary/PlayableSettings.h"
 #include "minigames/punishment/PunishmentEvents.h"
+#include "settings/PlayableSettings.h"
 #include "settings/SettingsDocument.h"
 #include "toolkit/touch/QXInput.h"
 

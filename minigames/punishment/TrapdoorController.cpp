@@ -2,8 +2,8 @@
 
 #include "game/people/StudentManager.h"
 #include "game/records/GameDocuments.h"
-#include "game/vocabulary/PlayableSettings.h"
 #include "minigames/punishment/PunishmentEvents.h"
+#include "settings/PlayableSettings.h"
 #include "settings/SettingsDocument.h"
 
 void TrapdoorController::Config()

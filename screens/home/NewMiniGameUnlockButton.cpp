@@ -12,8 +12,8 @@
 #include "game/records/TilbaGameSettings.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "game/vocabulary/PlayableSettings.h"
 #include "screens/home/HomeScreen.h"
+#include "settings/PlayableSettings.h"
 #include "settings/SettingsDocument.h"
 
 #include <limits>

@@ -7,6 +7,8 @@
 
 #include <gmock/gmock.h>
 
+#include <limits>
+
 using testing::ElementsAre;
 
 namespace {
@@ -89,6 +91,15 @@ TEST_F(Progress, TheLastStageOfALevelBeginsTheNext)
     EXPECT_THAT(told,
                 ElementsAre("completed 0 at 5/0", "level at 6/0", "progress 1 of 5/0 attempt -1 at 6/0",
                             "completed 0 at 6/0", "progress 1 of 6/0 attempt -1 at 6/1"));
+}
+
+TEST_F(Progress, GoesOnFromAnyNumberThatASaveMayHold)
+{
+    progress->OverrideLevel(std::numeric_limits<int>::max());
+    progress->OverrideStage(std::numeric_limits<int>::min());
+    EXPECT_EQ(Place(), "1000000/0");
+    EXPECT_FALSE(progress->CompleteStage(3, 0, -1, ""));
+    EXPECT_EQ(Place(), "1000000/1");
 }
 
 TEST_F(Progress, OutlivesTheProgram)

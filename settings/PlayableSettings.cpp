@@ -1,4 +1,4 @@
-#include "game/vocabulary/PlayableSettings.h"
+#include "settings/PlayableSettings.h"
 
 #include "boot/Debugger.h"
 
