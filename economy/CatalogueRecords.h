@@ -11,13 +11,17 @@
 // What the economy deals in. The catalogue file names the members exactly like these fields.
 
 struct ServerObjectDocument {
+    virtual ~ServerObjectDocument() = default;
+
+    // A kind of document for which it is true stays in a cache as it is, however new the next one.
+    virtual bool DisableOverwriteCache() const { return false; }
+
     std::string objectID; // by which other documents refer to this one
     std::string objectType;
     std::int64_t deletedOn = 0;
     std::int64_t createdOn = 0;
     std::int64_t updatedOn = 0;
     bool isTempObject = false; // made here, and not known to any server yet
-    bool disableOverwriteCache = false; // a newer one doesn't take its place in a cache
     bool writeToDisk = false; // by a cache that has files
     BOOST_DESCRIBE_CLASS(ServerObjectDocument, (), (objectID, objectType, deletedOn, createdOn, updatedOn), (), ())
 };

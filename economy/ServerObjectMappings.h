@@ -175,7 +175,7 @@ void Print(const JsonTable& record, const std::string& message, int system);
 // Whether a document has changed since a copy was kept.
 inline bool IsNewer(const ServerObjectDocument& document, const ServerObjectDocument* cached)
 {
-    return !cached || (!cached->disableOverwriteCache && cached->updatedOn < document.updatedOn);
+    return !cached || (!cached->DisableOverwriteCache() && cached->updatedOn < document.updatedOn);
 }
 
 } // namespace ServerObjectMappings

@@ -10,8 +10,8 @@
 TilbaMarketManager::TilbaMarketManager(SaveDataManager& saveData, std::string_view catalogue)
     : IMarketServer(catalogue)
     , m_ledger(saveData)
-    , m_legacyInventory{{}, "", ServerCacheUtils::GetBalances(ServerCacheUtils::INVENTORY)}
 {
+    m_legacyInventory.balances = ServerCacheUtils::GetBalances(ServerCacheUtils::INVENTORY);
     MarketEvents::CurrencyUpdated.Raise();
     MarketEvents::InventoryFetched.Raise();
     MarketEvents::SendInventoryItemsFetchedEvent();

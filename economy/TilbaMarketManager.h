@@ -29,6 +29,6 @@ private:
     bool Owns(const std::string& itemCode) const;
 
     MutationHistoryManager m_ledger;
-    const Inventory m_legacyInventory; // of a time before the ledger
+    Inventory m_legacyInventory; // of a time before the ledger
     bool m_purchaseInProgress = false;
 };

@@ -32,10 +32,11 @@ void DesktopAppStore::CompleteUpdate(Callback<const UpdateError&> answer)
 
 void DesktopAppStore::RequestReviewFlow(Callback<const std::string&> answer)
 {
-    AnswerLater([answer] { answer("StoreNotFound"); });
+    AnswerLater([answer, error = OutsideWorld::Now().store.takesReviews ? "" : "StoreNotFound"] { answer(error); });
 }
 
 void DesktopAppStore::LaunchReviewFlow(Callback<const std::string&> answer)
 {
+    Log::Message("A phone's store would ask now how the player likes the game.");
     RequestReviewFlow(answer);
 }

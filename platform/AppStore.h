@@ -43,7 +43,8 @@ public:
     virtual void LaunchReviewFlow(Callback<const std::string&> answer) = 0;
 };
 
-// A desktop has no such store, unless OutsideWorld says that there is a newer version: then it pretends to put that in.
+// A desktop has no such store, unless OutsideWorld says that there is a newer version, or that it takes reviews: then
+// it pretends to put the one in, and to ask for the other.
 class DesktopAppStore : public AppStore {
 public:
     void RequestUpdateInfo(Callback<const UpdateInfo&> answer) override;

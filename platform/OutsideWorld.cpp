@@ -16,14 +16,15 @@ BOOST_DESCRIBE_STRUCT(OutsideWorld::Attribution, (), (isSilent))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Notifications, (), (areForbidden, openedBy))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Consent, (), (isRequired))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Device, (), (isOnMobileData))
-BOOST_DESCRIBE_STRUCT(OutsideWorld::Store, (), (hasUpdate))
+BOOST_DESCRIBE_STRUCT(OutsideWorld::Store, (), (hasUpdate, takesReviews))
+BOOST_DESCRIBE_STRUCT(OutsideWorld::SocialNetwork, (), (isThere))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::GamesService, (), (player, folder, failing, seconds, isUneven))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Ads, (), (film, reward, fills, seconds, revenue, banner))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Media, (), (films, pages))
 BOOST_DESCRIBE_STRUCT(OutsideWorld::Drawings, (), (lookLike))
 BOOST_DESCRIBE_STRUCT(OutsideWorld, (),
-                      (hosts, backEnd, attribution, notifications, consent, device, store, gamesService, ads, media,
-                       drawings))
+                      (hosts, backEnd, attribution, notifications, consent, device, store, socialNetwork, gamesService,
+                       ads, media, drawings))
 
 std::filesystem::path OutsideWorld::GamesService::PlayerFolder() const
 {

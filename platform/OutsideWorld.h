@@ -39,7 +39,11 @@ struct OutsideWorld {
     } device;
     struct Store {
         bool hasUpdate = false; // a newer version of the game
+        bool takesReviews = false; // from inside of the game
     } store;
+    struct SocialNetwork {
+        bool isThere = false;
+    } socialNetwork;
     struct GamesService {
         std::string player = "local-player"; // who has an account there
         std::string folder; // for what it keeps of its players: two installations with the same one share them

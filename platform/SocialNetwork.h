@@ -17,11 +17,13 @@ public:
                              const std::map<std::string, std::string>& parameters) = 0;
 };
 
-// A desktop has no such network.
+// A desktop has no such network, unless OutsideWorld says so: then "social_network.jsonl" in the player's data folder
+// has what it was told.
 class DesktopSocialNetwork : public SocialNetwork {
 public:
     void Initialise(Callback<const bool&> answer) override;
-    std::string GetVersion() const override { return {}; }
-    void ActivateApp() override { }
-    void LogAppEvent(const std::string&, int, const std::map<std::string, std::string>&) override { }
+    std::string GetVersion() const override { return "desktop"; }
+    void ActivateApp() override;
+    void LogAppEvent(const std::string& name, int valueToSum,
+                     const std::map<std::string, std::string>& parameters) override;
 };

@@ -187,9 +187,11 @@ void AppsFlyerEventsManager::OnMediatorRevenuePaidEvent(const CoreMediatorImpres
         return;
     if (impression.adFormat == AdFormat::INTERSTITIAL || impression.adFormat == AdFormat::REWARD)
         HandleOnAdRevenuePaid(impression.revenue.value_or(0));
-    ProcessRevenueEvent(AD_REVENUE_OVER_Xc, double{BucketUseStats::AdRevenue()} * 100,
-                        BucketAttribution::LastAdRevenueOverCentsThreshold(),
-                        &BucketAttribution::SetLastAdRevenueOverCentsThreshold);
+    const double cents = double{BucketUseStats::AdRevenue()} * 100;
+    const int lastTold = BucketAttribution::LastAdRevenueOverCentsThreshold();
+    LogAttribution("CustomEvent - ad revenue " + std::to_string(std::lround(cents))
+                   + "c, last fired threshold: " + std::to_string(lastTold));
+    ProcessRevenueEvent(AD_REVENUE_OVER_Xc, cents, lastTold, &BucketAttribution::SetLastAdRevenueOverCentsThreshold);
     if (Settings().sendRevenueData)
         LogAppsFlyerAdRevenue(impression);
 }

@@ -10,7 +10,9 @@
 #include "savedata/SdkBuckets.h"
 #include "settings/FirebaseCoreSettingsManager.h"
 
+#include <algorithm>
 #include <cstdio>
+#include <utility>
 
 namespace {
 
@@ -82,17 +84,29 @@ void FacebookManager::TellSums(const char* kind, const std::string& eventName, d
         return;
     const auto event = CustomEvents::Find(settings->facebookSettings.customEventsAdapter, eventName);
     CustomEvents::ForEachNewSum(event.eventValues, cents, lastTold, remember, [&](int sum) {
-        if (event.enabled) {
-            char digits[16];
-            std::snprintf(digits, sizeof digits, "%05d", sum);
-            const std::string name = CustomEvents::FillIn(eventName, digits);
-            const std::map<std::string, std::string> parameters = {{"EVENT_PARAM_CURRENCY", "USD"}};
-            LogFacebook("FacebookEventsManager  - Sending event: " + name);
-            m_network.LogAppEvent(name, sum, parameters);
-            FacebookEvents::FacebookRegisteredEvent.Raise(name, parameters);
-        } else {
-            LogFacebook("FacebookEventsManager event is turned off and will not be sent: " + eventName);
-        }
+        SendFacebookEvent(eventName, sum);
         LogFacebook(std::string("Fired ") + kind + " Revenue event for threshold " + std::to_string(sum));
     });
+}
+
+void FacebookManager::SendFacebookEvent(const std::string& eventName, std::optional<int> value, Parameters parameters)
+{
+    const auto settings = FirebaseCoreSettingsManager::CurrentGameSettings();
+    const CustomEvents::List& events = settings ? settings->facebookSettings.customEventsAdapter : CustomEvents::List();
+    const bool isKnown = std::ranges::count(events, eventName, &QXGameSettings::CustomEvent::eventName) > 0;
+    const auto event = CustomEvents::Find(events, eventName);
+    if (!m_isInitialised)
+        return;
+    if (isKnown && !event.enabled)
+        return LogFacebook("FacebookEventsManager event is turned off and will not be sent: " + eventName);
+    char digits[16];
+    std::snprintf(digits, sizeof digits, "%05d", value.value_or(0));
+    const std::string name = CustomEvents::FillIn(eventName, digits);
+    if (name != eventName
+        && (!std::ranges::count(event.eventValues, value.value_or(0)) || !m_completedEvents.insert(name).second))
+        return;
+    parameters.emplace("EVENT_PARAM_CURRENCY", "USD");
+    LogFacebook("FacebookEventsManager  - Sending event: " + name);
+    m_network.LogAppEvent(name, value.value_or(0), parameters);
+    FacebookEvents::FacebookRegisteredEvent.Raise(name, parameters);
 }

@@ -6,6 +6,8 @@
 #include "platform/SocialNetwork.h"
 
 #include <map>
+#include <optional>
+#include <set>
 #include <string>
 
 struct FacebookEvents {
@@ -23,7 +25,12 @@ public:
     FacebookManager(const FacebookManager&) = delete;
     FacebookManager& operator=(const FacebookManager&) = delete;
 
+    using Parameters = std::map<std::string, std::string>;
+
     std::string FacebookVersion() const { return m_network.GetVersion(); }
+    // Nothing, unless the network works and the settings leave the event on. One with a "{0}" in its name is sent once
+    // a run for each value that they name.
+    void SendFacebookEvent(const std::string& eventName, std::optional<int> value = {}, Parameters parameters = {});
     void DoOnApplicationPause(bool paused);
 
 private:
@@ -35,4 +42,5 @@ private:
 
     SocialNetwork& m_network;
     bool m_isInitialised = false;
+    std::set<std::string> m_completedEvents; // of this run
 };

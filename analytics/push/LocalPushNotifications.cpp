@@ -115,6 +115,7 @@ int LocalPushNotifications::SendLocalPushNotification(std::int64_t inMillisecond
         m_service.Cancel(older->second.NotificationId);
         m_storage.RemoveCachedScheduledPush(messageId);
     }
+    LogNotifications("Set NOTIFICATION " + std::to_string(inMilliseconds / 1000));
     const std::int64_t time = Time::EpochMilliseconds() + inMilliseconds;
     const std::string uniqueId = NewGuid().substr(0, 32);
     const int id =
@@ -174,8 +175,11 @@ void LocalPushNotifications::CancelAllLocalNotifications()
 void LocalPushNotifications::OnUserRespondedToNotification()
 {
     const auto opened = m_service.GetLastOpened();
-    if (!opened || opened->id == m_lastProcessedNotificationId)
-        return;
+    if (!opened)
+        return LogNotifications("OnUserRespondedToNotification() - No notification data found");
+    if (opened->id == m_lastProcessedNotificationId)
+        return LogNotifications("OnUserRespondedToNotification() - Notification " + std::to_string(opened->id)
+                                + " already processed");
     m_lastProcessedNotificationId = opened->id;
     const IntentData data = IntentData::Read(opened->notification.intentData);
     Riredara::Analytics->AddEvent(PushNotificationSession(data.uniqueId, opened->notification.title, data.messageId));

@@ -93,13 +93,17 @@ void PushMessageManager::CheckDeliveredPushes()
         return;
     }
     const std::int64_t now = Time::EpochMilliseconds();
+    int delivered = 0;
     for (const auto& [id, push] : GetScheduledPushes()) {
         if (push.ReadTime() > now)
             continue;
         Storage().IncrementTodaysPushCount();
         m_platformProvider.CancelScheduledLocalNotificationFromId(id, "");
         LogPushes("Push " + id + " marked as delivered and counted");
+        ++delivered;
     }
+    if (delivered > 0)
+        LogPushes("Cancelled " + std::to_string(delivered) + " scheduled pushes due to being delivered");
 }
 
 Routine PushMessageManager::MonitorForeground()
@@ -116,7 +120,12 @@ Routine PushMessageManager::MonitorForeground()
 void PushMessageManager::ApplyForegroundCancellation()
 {
     const std::int64_t soon = Time::EpochMilliseconds() + m_settings.foregroundCancelSeconds * std::int64_t{1000};
+    int cancelled = 0;
     for (const auto& [id, push] : GetScheduledPushes())
-        if (push.ReadTime() <= soon)
+        if (push.ReadTime() <= soon) {
             m_platformProvider.CancelScheduledLocalNotificationFromId(id, "app_open");
+            ++cancelled;
+        }
+    if (cancelled > 0)
+        LogPushes("Cancelled " + std::to_string(cancelled) + " scheduled pushes due to foreground app usage");
 }

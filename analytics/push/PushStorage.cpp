@@ -10,6 +10,15 @@
 #include <cstdlib>
 #include <ctime>
 
+namespace {
+
+void LogStorage(const std::string& text)
+{
+    Debugger::Log(text, SharedSystems::NOTIFICATIONS);
+}
+
+} // namespace
+
 std::string SavedNotificationData::WriteTime(std::int64_t epochMilliseconds)
 {
     const std::time_t seconds = epochMilliseconds / 1000;
@@ -46,6 +55,7 @@ const PushStorage::ScheduledPushes& PushStorage::LoadScheduledPushes()
         return m_cachedScheduledPushes;
     const std::string stored = m_owner == Owner::PMM ? PushNotificationsBucket::PmmScheduledPushes()
                                                      : PushNotificationsBucket::ScheduledPushNotifications();
+    LogStorage(std::string("Loading scheduled pushes from ") + OwnerName() + " storage.");
     if (stored.empty())
         return m_cachedScheduledPushes;
     const auto pushes = JsonSerializer::JsonDecodeTable(stored);
@@ -58,42 +68,49 @@ const PushStorage::ScheduledPushes& PushStorage::LoadScheduledPushes()
         else
             Debugger::Error("Failed to load the scheduled push " + id);
     }
+    LogStorage("Loaded " + std::to_string(m_cachedScheduledPushes.size()) + " scheduled pushes from storage");
     return m_cachedScheduledPushes;
 }
 
 void PushStorage::SaveScheduledPushes() const
 {
+    LogStorage(std::string("Saving scheduled pushes to ") + OwnerName() + " storage.");
     const std::string pushes = WriteRecord(m_cachedScheduledPushes);
     if (m_owner == Owner::PMM)
         PushNotificationsBucket::SetPmmScheduledPushes(pushes);
     else
         PushNotificationsBucket::SetScheduledPushNotifications(pushes);
     SaveDataManager::Current().Save(false);
-    Debugger::Log("Saved " + std::to_string(m_cachedScheduledPushes.size()) + " scheduled pushes to storage",
-                  SharedSystems::NOTIFICATIONS);
+    LogStorage("Saved " + std::to_string(m_cachedScheduledPushes.size()) + " scheduled pushes to storage");
 }
 
 void PushStorage::TryAddCachedScheduledPush(SavedNotificationData push)
 {
     const std::string id = push.MessageId;
-    if (!m_cachedScheduledPushes.try_emplace(id, std::move(push)).second)
+    if (m_cachedScheduledPushes.try_emplace(id, std::move(push)).second)
+        LogStorage("Added cached push with ID: " + id);
+    else
         Debugger::Warning("Push with ID: " + id + " already exists in cache.", SharedSystems::NOTIFICATIONS);
 }
 
 void PushStorage::RemoveCachedScheduledPush(const std::string& messageId)
 {
-    if (m_cachedScheduledPushes.erase(messageId) > 0)
-        SaveScheduledPushes();
-    else
+    if (m_cachedScheduledPushes.erase(messageId) == 0) {
         Debugger::Warning("Push with ID: " + messageId + " not found in cache.", SharedSystems::NOTIFICATIONS);
+        return;
+    }
+    SaveScheduledPushes();
+    LogStorage("Removed cached push with ID: " + messageId);
 }
 
 void PushStorage::ClearExpiredPushes()
 {
     const std::int64_t now = Time::EpochMilliseconds();
     for (const auto& [id, push] : ScheduledPushes(LoadScheduledPushes()))
-        if (push.ReadTime() < now)
+        if (push.ReadTime() < now) {
+            LogStorage("Found expired push: " + id + " with expiration time " + push.Time);
             RemoveCachedScheduledPush(id);
+        }
 }
 
 void PushStorage::IncrementTodaysPushCount()
@@ -101,7 +118,7 @@ void PushStorage::IncrementTodaysPushCount()
     const int count = GetTodaysDeliveredPushCount() + 1;
     PushNotificationsBucket::SetPmmDailyCount(count);
     PushNotificationsBucket::SetPmmLastCountDate(SavedNotificationData::WriteDate(Time::EpochMilliseconds()));
-    Debugger::Log("Incremented today's push count to " + std::to_string(count), SharedSystems::NOTIFICATIONS);
+    LogStorage("Incremented today's push count to " + std::to_string(count));
 }
 
 int PushStorage::GetTodaysDeliveredPushCount() const

@@ -47,6 +47,8 @@ public:
     int GetTodaysDeliveredPushCount() const;
 
 private:
+    const char* OwnerName() const { return m_owner == Owner::PMM ? "PMM" : "legacy"; }
+
     Owner m_owner;
     ScheduledPushes m_cachedScheduledPushes;
 };

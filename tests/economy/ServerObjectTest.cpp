@@ -60,6 +60,10 @@ TEST(ServerObject, HasTheServersNamesForItsFields)
     EXPECT_FALSE(IsNewer(product, &copy));
     copy.updatedOn = 4;
     EXPECT_TRUE(IsNewer(product, &copy));
+    struct : Product {
+        bool DisableOverwriteCache() const override { return true; }
+    } lasting;
+    EXPECT_FALSE(IsNewer(product, &lasting));
 }
 
 TEST(ServerObject, TakesOtherKindsOfValuesWithAWordInTheLog)

@@ -198,7 +198,7 @@ TEST_F(Attribution, TellsTheSocialNetworkOfRoundSumsOnce)
 {
     for (int run = 0; run < 2; ++run) {
         Network network;
-        const FacebookManager facebook(network);
+        FacebookManager facebook(network);
         Pass(0.1);
         Earn(0.99f);
         Earn(1.23f);
@@ -208,6 +208,11 @@ TEST_F(Attribution, TellsTheSocialNetworkOfRoundSumsOnce)
             EXPECT_THAT(network.told, ElementsAre("fb_ad_revenue_spend_00100_cents 100"));
         else
             EXPECT_THAT(network.told, IsEmpty());
+        network.told.clear();
+        facebook.SendFacebookEvent("fb_invited", 3);
+        facebook.SendFacebookEvent("fb_total_revenue_spend_{0}_cents", 200); // turned off
+        facebook.SendFacebookEvent("fb_ad_revenue_spend_{0}_cents", 7); // no sum of theirs
+        EXPECT_THAT(network.told, ElementsAre("fb_invited 3"));
     }
     EXPECT_EQ(BucketCore::LastFiredTotalRevenueEventThreshold(), 200);
 }
