@@ -57,7 +57,7 @@
 void ListMinigameComponents()
 {
     ListComponents<AskTheClassMiniGameController, AskTheClassUI>();
-    ListComponents<CleanBlackboardMiniGameController, CleanBlackboardUIGroup>();
+    ListComponents<BlackboardCleaningArea, CleanBlackboardMiniGameController, CleanBlackboardUIGroup, GPUDrawer>();
     ListComponents<CheatingMiniGameController, CheatingUIGroup>();
     ListComponents<ClassMiniGame, FireExtinguisher, Foam, HeldInView>();
     ListComponents<ArtsAndCraftController, ArtsAndCraftUI, CraftModelFeedbackText>();

@@ -5,6 +5,7 @@
 #include "engine/drawing/RenderTarget.h"
 #include "engine/fields/Records.h"
 
+#include <glm/gtx/rotate_vector.hpp>
 #include <glm/trigonometric.hpp>
 
 namespace {
@@ -68,6 +69,20 @@ void Artwork::Draw(FlatPainter& painter, glm::vec2 center, glm::vec2 size, const
             }
         }
     }
+}
+
+std::vector<std::vector<glm::vec3>> Artwork::BrushLines() const
+{
+    std::vector<std::vector<glm::vec3>> lines;
+    for (const auto& [piece, text, artwork] : m_parts)
+        for (int i = 0; piece.kind == FlatKind::Stroke && i < piece.copies; ++i) {
+            const float copy = static_cast<float>(i);
+            const float turn = glm::radians(piece.turn + piece.stepTurn * copy);
+            FlatPainter::LayBrushLine(piece.points, lines.emplace_back());
+            for (glm::vec3& point : lines.back())
+                point = {glm::rotate(glm::vec2(point), turn) + piece.position + piece.step * copy, point.z};
+        }
+    return lines;
 }
 
 RenderTarget Artwork::Paint(FlatPainter& painter, bool mipmaps) const

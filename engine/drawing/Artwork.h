@@ -24,6 +24,9 @@ public:
     // As large as fits into the size, with its proportions.
     void Draw(FlatPainter& painter, glm::vec2 center, glm::vec2 size, const Colour& tint = {}) const;
 
+    // The close points of each of its strokes of a brush, x, y and width: where something was drawn on a board.
+    std::vector<std::vector<glm::vec3>> BrushLines() const;
+
     // A texture of it, for something that stands in the room and may be far away. Whatever was being drawn to must
     // Begin again afterwards.
     RenderTarget Paint(FlatPainter& painter, bool mipmaps = true) const;

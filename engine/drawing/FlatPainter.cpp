@@ -265,20 +265,25 @@ void FlatPainter::Star(vec2 center, float radius, const Paint& paint)
     Polygon(corners, radius * 0.3f, paint);
 }
 
-void FlatPainter::Stroke(std::span<const vec3> points, const Colour& colour)
+void FlatPainter::LayBrushLine(std::span<const vec3> points, std::vector<vec3>& line)
 {
-    StartCall({FlatCall::Shapes});
-    static std::vector<vec3> s_line;
-    s_line.clear();
+    line.clear();
     for (std::size_t i = 0; i + 1 < points.size(); ++i) {
         const vec3 &from = points[i], &to = points[i + 1];
         const vec3& before = i > 0 ? points[i - 1] : from;
         const vec3& after = i + 2 < points.size() ? points[i + 2] : to;
         constexpr int Steps = 16;
         for (int step = 0; step < Steps; ++step)
-            s_line.push_back(glm::catmullRom(before, from, to, after, static_cast<float>(step) / Steps));
+            line.push_back(glm::catmullRom(before, from, to, after, static_cast<float>(step) / Steps));
     }
-    s_line.push_back(points.back());
+    line.push_back(points.back());
+}
+
+void FlatPainter::Stroke(std::span<const vec3> points, const Colour& colour)
+{
+    StartCall({FlatCall::Shapes});
+    static std::vector<vec3> s_line;
+    LayBrushLine(points, s_line);
 
     const float margin = SmoothMargin();
     const auto add = [&](const vec3& at, vec2 way, vec2 local) { // local: aside and ahead

@@ -91,6 +91,8 @@ public:
     void Star(glm::vec2 center, float radius, const Paint& paint);
     // A smooth brush stroke through the points; z is the width there.
     void Stroke(std::span<const glm::vec3> points, const Colour& colour);
+    // The close points of that stroke, for whoever wants to know where it goes.
+    static void LayBrushLine(std::span<const glm::vec3> points, std::vector<glm::vec3>& line);
 
     // A texture, or the part of it between two shares of its size, (0, 0) at the bottom left. It must live until Draw.
     void Image(const Texture& texture, glm::vec2 center, glm::vec2 size, const Colour& tint = {},

@@ -1,6 +1,8 @@
 #include "engine/drawing/PaintLayer.h"
 
+#include "engine/drawing/Shape.h"
 #include "engine/drawing/Texture.h"
+#include "engine/scene/SceneObject.h"
 
 #include <glm/geometric.hpp>
 #include <glm/packing.hpp>
@@ -44,6 +46,19 @@ void PaintLayer::Stroke(glm::vec2 from, glm::vec2 to, float radius, const Colour
         }
     if (low.x < high.x && low.y < high.y)
         Changed(low, high);
+}
+
+void PaintLayer::Trace(const Colour& colour)
+{
+    for (const ShapePiece& piece : Get<Shape>()->Pieces()) {
+        const Artwork* const picture = piece.picture.Get();
+        if (!picture)
+            continue;
+        const auto share = [size = picture->Size()](const glm::vec3& point) { return glm::vec2(point) / size + 0.5f; };
+        for (const std::vector<glm::vec3>& line : picture->BrushLines())
+            for (std::size_t i = 1; i < line.size(); ++i)
+                Stroke(share(line[i - 1]), share(line[i]), line[i].z / 2 / picture->Size().x, colour);
+    }
 }
 
 void PaintLayer::Changed(glm::ivec2 low, glm::ivec2 high)

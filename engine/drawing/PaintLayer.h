@@ -25,6 +25,8 @@ public:
     // its bottom left; the radius is a share of its width.
     void Stroke(glm::vec2 from, glm::vec2 to, float radius, const Colour& colour);
     void Fill(const Colour& colour);
+    // Covers all that was drawn with a brush on the pictures below: no more, no less.
+    void Trace(const Colour& colour);
 
     // For whoever draws: as it is now.
     const Texture& Update();

@@ -157,16 +157,19 @@ float Likeness(const Picture& a, const Picture& b, int tolerance, glm::ivec2 shi
     if (a.size != b.size || a.IsEmpty())
         return 0;
     const glm::ivec2 last = a.size - 1;
-    std::size_t alike = 0;
+    std::size_t alike = 0, all = 0;
     for (int y = 0; y <= last.y; ++y)
         for (int x = 0; x <= last.x; ++x) {
             const glm::ivec2 other = glm::clamp(glm::ivec2(x, y) + shift, glm::ivec2(0), last);
             const std::uint8_t* const here = &a.pixels[static_cast<std::size_t>((y * a.size.x + x) * 4)];
             const std::uint8_t* const there = &b.pixels[static_cast<std::size_t>((other.y * a.size.x + other.x) * 4)];
+            if (there[3] < 255)
+                continue;
             int apart = 0;
             for (int part = 0; part < 4; ++part)
                 apart = std::max(apart, std::abs(here[part] - there[part]));
             alike += apart <= tolerance;
+            ++all;
         }
-    return static_cast<float>(alike) / static_cast<float>(a.pixels.size() / 4);
+    return all ? static_cast<float>(alike) / static_cast<float>(all) : 0;
 }

@@ -33,6 +33,7 @@ struct Picture {
     bool SavePng(const std::filesystem::path& file) const;
 };
 
-// The share of pixels that two pictures of one size have in common: those that differ by no more than the tolerance in
-// each of their four bytes. The second one can be looked at so many pixels to the right and down.
+// How much of the second picture the first one of the same size has, from 0 to 1: the share of its opaque pixels that
+// differ by no more than the tolerance in each of their four bytes. Where the second one shows nothing, the first may
+// show anything. The second one can be looked at so many pixels to the right and down.
 float Likeness(const Picture& a, const Picture& b, int tolerance = 0, glm::ivec2 shift = glm::ivec2(0));

@@ -19,6 +19,7 @@ public:
     static int ActiveVersion() { return s_activeVersion; }
 
     // What it is made of, in the pose that its bones had in the beginning.
+    const std::vector<ShapePiece>& Pieces() const { return m_pieces; }
     void SetPieces(std::vector<ShapePiece> pieces);
     const std::vector<Ref<SceneObject>>& Bones() const { return m_bones; }
     // Their poses at this moment are those that the pieces describe.

@@ -8,11 +8,8 @@
 #include "engine/core/Random.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
-#include "engine/window/Display.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/records/GameBuckets.h"
-#include "game/records/TilbaGameSettings.h"
-#include "game/startup/GameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/blackboard/CleanBlackboardEvents.h"
 #include "settings/PlayableSettings.h"
@@ -27,22 +24,15 @@
 namespace {
 
 constexpr float MIN_ERASER_HAPTICS_TIMER = 0.2f, MAX_ERASER_HAPTICS_TIMER = 0.8f; // seconds
-constexpr float MovementSpeed = 2000 / 60.0f; // of the eraser, for each width of the screen that the finger goes
-constexpr float MAX_MOVEMENT = 30; // a second
+constexpr float MAX_MOVEMENT = 30; // of the eraser, a second: what a hasty finger is ahead, it catches up with later
 constexpr float CatchUp = 0.2f; // of the way to where it should be, in a sixtieth of a second
 constexpr float START_ERASER_WAIT = 1;
 constexpr float ERASER_PUSH_TIME = 1;
 constexpr float ERASER_START_ROTATION = 15; // degrees
 constexpr float ArtistComesFrom = 1; // metres to the side, where the player doesn't see it
-constexpr float EraserRadius = 0.075f; // a share of the board's width
-constexpr int Tolerance = 8; // of 255
-constexpr float MostLikeness = 0.99f; // that can be asked for: no wiped board is more than clean
-const Colour Nothing(1, 1, 1, 0);
-
-glm::vec2 Finger()
-{
-    return Input::PointerPosition() / static_cast<float>(Display::Get().size.x);
-}
+constexpr float EraserSize = 1.2f; // from its middle to where a finger is beside it
+constexpr float HintReach = 1.6f; // how far a hint moves the eraser to each side
+constexpr float TimeToTakeHold = 0.7f; // seconds, for the hint's hand
 
 // The same at any frame rate
 float Share(float inSixtieth)
@@ -60,10 +50,8 @@ CleanBlackboardMiniGameController::CleanBlackboardMiniGameController()
 void CleanBlackboardMiniGameController::SetUp()
 {
     CharacterSelectionManager::HideTeacher(); // who would stand in the picture
-    m_drawing = Random::Of(m_possibleBlackboards).Get()->Instantiate(Owner())->Get<PaintLayer>();
-    m_drawing->Fill(m_wet);
-    m_cleanBoard = m_drawing->Pixels();
-    m_drawing->Fill(Nothing);
+    m_gpuDrawer = Random::Of(m_possibleBlackboards).Get()->Instantiate(Owner())->Get<GPUDrawer>();
+    GameplayEvents::CleanBlackboardComplete += {this, &CleanBlackboardMiniGameController::Finish};
     PlaceEraser();
     m_eraser->SetActive(false);
 }
@@ -86,12 +74,13 @@ Routine CleanBlackboardMiniGameController::BringEraser()
     const glm::vec3 place = m_eraser->Position();
     const glm::vec3 eye = CameraManager::Instance()->MainCamera()->Owner()->WorldPosition();
     m_eraser->SetActive(true);
-    m_eraser->SetWorldPosition(glm::mix(m_eraser->WorldPosition(), eye, 0.6f) + glm::vec3(0.09f, -0.9f, 0));
+    m_eraser->SetWorldPosition(glm::mix(m_eraser->WorldPosition(), eye, 0.6f) + glm::vec3(0.3f, -0.9f, 0));
     m_eraser->SetEulerAngles({0, 0, -60});
     Tween::Rotation(m_eraser.Get(), RotationFromEuler({0, 0, ERASER_START_ROTATION}), ERASER_PUSH_TIME)
         .Ease(Easing::InSine);
     co_await Finished(Tween::Position(m_eraser.Get(), place, ERASER_PUSH_TIME).Ease(Easing::InOutSine));
     m_gameHasStarted = true;
+    m_gpuDrawer->StartCleaning();
     m_isShowingFTUE = !BucketFTUE::SeenCleanBlackboardFtue();
     GameplayEvents::ShowCleanBlackboardUI.Raise(m_isShowingFTUE);
 }
@@ -106,15 +95,26 @@ void CleanBlackboardMiniGameController::OnFrame()
         Drag();
     else if (std::exchange(m_isHeld, false))
         Lift();
+    else if (m_isShowingFTUE)
+        ShowHow();
+}
+
+// The hint's hand has taken hold of the eraser, and moves it to and fro.
+void CleanBlackboardMiniGameController::ShowHow()
+{
+    m_secondsOfHint += Time::Delta();
+    m_eraserPos.x = HintReach * std::sin(3 * std::max(0.0f, m_secondsOfHint - TimeToTakeHold));
+    PlaceEraser();
 }
 
 void CleanBlackboardMiniGameController::Press()
 {
     m_isHeld = true;
-    m_finger = Finger();
     m_eraserTargetPos = m_eraserPos;
+    m_grip = m_eraserPos - FingerOnBoard();
     m_timeToHaptics = Random::Between(MIN_ERASER_HAPTICS_TIMER, MAX_ERASER_HAPTICS_TIMER);
-    Tween::Position(m_eraser.Get(), m_eraser->Position() * glm::vec3(1, 1, 0), 0.06f); // it presses on the board
+    if (glm::length(m_grip) > EraserSize)
+        Hop();
     if (std::exchange(m_isShowingFTUE, false)) {
         BucketFTUE::SetSeenCleanBlackboardFtue(true);
         GameplayEvents::HideCleanBlackboardFTUE.Raise();
@@ -127,26 +127,18 @@ void CleanBlackboardMiniGameController::Drag()
         m_timeToHaptics = Random::Between(MIN_ERASER_HAPTICS_TIMER, MAX_ERASER_HAPTICS_TIMER);
         Riredara::Haptics->Trigger(HapticType::LIGHT);
     }
-    const glm::vec2 finger = Finger();
     const float most = MAX_MOVEMENT * Time::Delta();
-    const glm::vec2 way = glm::clamp((finger - std::exchange(m_finger, finger)) * MovementSpeed, -most, most);
-    m_eraserTargetPos = glm::clamp(m_eraserTargetPos + way, -Reach, Reach);
+    m_eraserTargetPos += glm::clamp(FingerOnBoard() + m_grip - m_eraserTargetPos, -most, most);
+    m_eraserTargetPos = glm::clamp(m_eraserTargetPos, -Reach, Reach);
 
-    const glm::vec2 from = ShareOfBoard();
     const glm::vec2 step = (m_eraserTargetPos - m_eraserPos) * Share(CatchUp);
     m_eraserPos += step;
     PlaceEraser();
-    m_drawing->Stroke(from, ShareOfBoard(), EraserRadius, m_wet);
+    m_gpuDrawer->Get<BlackboardCleaningArea>()->SetPos((m_eraserPos + Reach) / (2 * Reach));
     const bool isMoving = glm::length(step) > 0.02f;
     Rub(isMoving);
     if (isMoving)
         TurnEraser(step);
-    const float wanted = GameManager::Instance()->GameSetting().MiniGameSettings.cleanBlackboardClearThreshold;
-    if (Likeness(m_drawing->Pixels(), m_cleanBoard, Tolerance)
-        > NearestPlayable("cleanBlackboardClearThreshold", wanted, 0.0f, MostLikeness)) {
-        GameplayEvents::CleanBlackboardComplete.Raise();
-        Finish();
-    }
 }
 
 void CleanBlackboardMiniGameController::Lift()
@@ -166,11 +158,33 @@ void CleanBlackboardMiniGameController::Rub(bool isMoving)
         Riredara::Audio->StopSFX(Sounds().chalkWiped);
 }
 
+// Here I am: whoever has pressed beside it sees what his finger moves.
+void CleanBlackboardMiniGameController::Hop()
+{
+    Tween::KillAllOf(m_eraser.Get());
+    Tween::Scale(m_eraser.Get(), glm::vec3(1.3f), 0.09f)
+        .Ease(Easing::OutQuad)
+        .Then(Tween::Scale(m_eraser.Get(), glm::vec3(1), 0.22f).Ease(Easing::OutBack));
+}
+
 // The player sees the board from its front, where right is left.
 void CleanBlackboardMiniGameController::PlaceEraser()
 {
     const glm::vec2 place = m_eraserPos / (2 * Reach) * m_boardSize;
     m_eraser->SetPosition({-place.x, place.y, 0});
+}
+
+glm::vec2 CleanBlackboardMiniGameController::OnScreen(const glm::vec2& placeOnBoard) const
+{
+    const glm::vec2 place = placeOnBoard / (2 * Reach) * m_boardSize;
+    const glm::vec4 inRoom = Owner()->WorldMatrix() * glm::vec4(-place.x, place.y, 0, 1);
+    return CameraManager::Instance()->MainCamera()->WorldToScreen(inRoom);
+}
+
+glm::vec2 CleanBlackboardMiniGameController::FingerOnBoard() const
+{
+    const glm::vec2 middle = OnScreen({0, 0});
+    return (Input::PointerPosition() - middle) / (OnScreen({1, 0}).x - middle.x);
 }
 
 void CleanBlackboardMiniGameController::TurnEraser(const glm::vec2& way)
@@ -186,7 +200,8 @@ void CleanBlackboardMiniGameController::PackUp()
 {
     m_gameHasStarted = false;
     Rub(false);
-    m_drawing->Fill(m_wet);
+    m_gpuDrawer->StopCleaning();
+    m_gpuDrawer->WipeAll();
     m_shine->SetActive(true);
     m_artist->LetGo();
     Riredara::Audio->PlaySFX(Sounds().shortPositive, {.channel = AudioAccess::CHANNEL_PROJECT_1});
@@ -204,11 +219,11 @@ void CleanBlackboardMiniGameController::OfferMoves(Moves& moves) const
 {
     if (!m_gameHasStarted)
         return;
-    const glm::vec2 middle = glm::vec2(Display::Get().size) / 2.0f;
-    const float width = static_cast<float>(Display::Get().size.x);
-    const auto towards = [&](const glm::vec2& place) { return middle + (place - m_eraserPos) * width / MovementSpeed; };
-    const float row = Random::Between(-Reach, Reach);
-    const float side = Random::Chance(0.5f) ? 1.6f * Reach : -1.6f * Reach; // it lags behind
-    moves.Drag({middle, towards({moves.DoesRight() ? -side : 0, row}), towards({side, row}), towards({side, row})},
-               1.2f);
+    std::vector<glm::vec2> way{OnScreen(m_eraserPos)};
+    const float left = moves.DoesRight() ? -Reach : 0;
+    for (float row = Reach - 1; row > -Reach; row -= 2) {
+        way.push_back(OnScreen({way.size() % 4 == 1 ? left : Reach, row}));
+        way.push_back(OnScreen({way.size() % 4 == 2 ? Reach : left, row}));
+    }
+    moves.Drag(way, 5);
 }

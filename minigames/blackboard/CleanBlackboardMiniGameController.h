@@ -1,16 +1,18 @@
 #pragma once
 
-#include "engine/drawing/PaintLayer.h"
 #include "engine/physics/Drops.h"
 #include "game/people/Student.h"
+#include "minigames/blackboard/BlackboardCleaningArea.h"
 #include "minigames/common/ClassController.h"
 
-// The board is full of what the class has drawn on it, and the player wipes it off. The eraser follows the finger with
-// some weight, turns into its way, and leaves a dark, wet stripe. When hardly anything is left, the rest goes by
-// itself. Whoever has drawn it stands below, and knows nothing.
+// The board is full of what the class has drawn on it, and the player wipes it off. The eraser goes as far as the
+// finger does, from where it lies, with some weight; it turns into its way, and leaves a dark, wet stripe. When hardly
+// any chalk is left, the rest goes by itself. Whoever has drawn it stands below, and knows nothing.
 class CleanBlackboardMiniGameController : public MicroGameController {
 public:
     CleanBlackboardMiniGameController();
+
+    SceneObject* Eraser() const { return m_eraser.Get(); }
 
     void SetUp() override;
     void StartMiniGame() override;
@@ -23,13 +25,16 @@ private:
     void PackUp() override;
 
     Routine BringEraser();
+    void ShowHow();
     void Press();
     void Drag();
     void Lift();
     void Rub(bool isMoving); // seen and heard
+    void Hop();
     void PlaceEraser();
     void TurnEraser(const glm::vec2& way);
-    glm::vec2 ShareOfBoard() const { return (m_eraserPos + Reach) / (2 * Reach); }
+    glm::vec2 OnScreen(const glm::vec2& placeOnBoard) const; // pixels
+    glm::vec2 FingerOnBoard() const;
 
     static constexpr float Reach = 5; // from the middle of the board to its sides, for the eraser
 
@@ -39,22 +44,20 @@ private:
     Ref<SceneObject> m_eraser;
     Ref<Drops> m_dust;
     Ref<SceneObject> m_shine;
-    glm::vec2 m_boardSize{1.84f, 0.92f}; // metres
-    Colour m_wet{0x235F50};
+    float m_boardSize = 1.84f; // metres, to each side
 
-    Ref<PaintLayer> m_drawing;
+    Ref<GPUDrawer> m_gpuDrawer;
     Ref<Student> m_artist;
-    Picture m_cleanBoard;
     glm::vec2 m_eraserPos{0}, m_eraserTargetPos{0};
-    glm::vec2 m_finger{0}; // as shares of the screen's width
+    glm::vec2 m_grip{0}; // from the finger to the eraser
     glm::vec2 m_lastWay{0};
     float m_timeToHaptics = 0;
+    float m_secondsOfHint = 0;
     bool m_gameHasStarted = false;
     bool m_isHeld = false;
     bool m_isRubbing = false;
     bool m_isShowingFTUE = false;
 
     BOOST_DESCRIBE_CLASS(CleanBlackboardMiniGameController, (MicroGameController), (), (),
-                         (m_possibleBlackboards, m_artists, m_artistPlace, m_eraser, m_dust, m_shine, m_boardSize,
-                          m_wet))
+                         (m_possibleBlackboards, m_artists, m_artistPlace, m_eraser, m_dust, m_shine, m_boardSize))
 };

@@ -2,6 +2,8 @@
 
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/blackboard/CleanBlackboardEvents.h"
+#include "minigames/blackboard/CleanBlackboardMiniGameController.h"
+#include "toolkit/widgets/UIFollowWorldSpaceObject.h"
 
 void CleanBlackboardUIGroup::OnCreated()
 {
@@ -13,8 +15,11 @@ void CleanBlackboardUIGroup::OnCreated()
 void CleanBlackboardUIGroup::Show(bool showFTUE)
 {
     m_descriptiveText->SetValue("DescriptiveText.CleanBoard");
-    if (showFTUE)
-        m_tutorialPanel->Show();
+    if (!showFTUE)
+        return;
+    const auto* const game = World::Get().FindFirst<CleanBlackboardMiniGameController>();
+    m_tutorialPanel->Get<UIFollowWorldSpaceObject>()->SetTarget(game ? game->Eraser() : nullptr);
+    m_tutorialPanel->Show();
 }
 
 void CleanBlackboardUIGroup::HideText(MiniGameTypes type)

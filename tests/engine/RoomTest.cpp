@@ -154,12 +154,14 @@ TEST_F(RoomPicture, PaintCoversAPictureAndCanBeCompared)
     const glm::vec3 inside(0.2f, 0.2f, 0), beside(-0.2f, 0.2f, 0), below(0.2f, -0.2f, 0);
     const Colour wasInside = Look(inside), wasBeside = Look(beside), wasBelow = Look(below);
 
-    Picture wiped(paint->Pixels().size);
-    const auto share = [&] { return Likeness(paint->Pixels(), wiped); };
-    paint->Fill(clear);
+    paint->Fill(blue);
+    const Picture covered = paint->Pixels();
+    const auto share = [&] { return Likeness(paint->Pixels(), covered); };
     EXPECT_EQ(share(), 1);
+    paint->Fill(clear);
+    EXPECT_EQ(share(), 0);
     paint->Stroke({0.2f, 0.7f}, {0.5f, 0.7f}, 0.1f, blue); // seen from the front, from the left
-    EXPECT_NEAR(share(), 1 - (0.3f * 0.2f + 0.0314f), 0.005f);
+    EXPECT_NEAR(share(), 0.3f * 0.2f + 0.0314f, 0.005f);
     EXPECT_TRUE(IsAbout(Look(inside), blue));
     EXPECT_TRUE(IsAbout(Look(beside), wasBeside));
     EXPECT_TRUE(IsAbout(Look(below), wasBelow));
