@@ -24,6 +24,7 @@ constexpr float Tremble = 10; // a finger that moved no further, in units of the
 struct Press {
     PointerEvent event;
     Ref<SceneObject> pressed, clicked, dragged; // who takes these events
+    bool isOnControl = false;
 };
 
 std::vector<Press> s_presses;
@@ -61,6 +62,7 @@ void Begin(Press& press)
     press.clicked = TakerOf(hit, Hook::PointerClick);
     press.dragged = TakerOf(hit, Hook::BeginDrag | Hook::Drag | Hook::EndDrag);
     const auto* const control = hit ? hit->GetInParents<Selectable>() : nullptr;
+    press.isOnControl = control;
     s_selected = control && control->IsInteractable() ? control->Owner() : nullptr;
     if (s_selected)
         Guard("a press", [] { Pointers::OnSelected.Raise(*s_selected); });
@@ -148,6 +150,12 @@ void Pointers::Step()
 SceneObject* Pointers::Selected()
 {
     return s_selected.Get();
+}
+
+bool Pointers::BeganOnControl(int finger)
+{
+    const auto press = std::ranges::find(s_presses, finger, [](const Press& p) { return p.event.finger; });
+    return press != s_presses.end() && press->isOnControl;
 }
 
 SceneObject* Pointers::Under(int finger)

@@ -16,6 +16,8 @@ public:
     // The control that the last press hit; null if that press hit none.
     static SceneObject* Selected();
     static inline Event<SceneObject&> OnSelected; // a press hit this control
+    // Whether a finger that is down came down on a control, if only on one that can't be pressed now.
+    static bool BeganOnControl(int finger);
 
     // What a finger touches there: the interface, or behind it the room.
     static SceneObject* ObjectAt(glm::vec2 screenPoint);

@@ -102,6 +102,7 @@ public:
     SAVED_KEY(Int, BodyScanMinigameSessionsComplete, "body_scan_minigame_sessions_complete")
     SAVED_KEY(Bool, SeenStudentCheating, "seen_student_cheating")
     SAVED_LIST(std::string, UsedModels, "used_models") // of arts and crafts
+    SAVED_SUBKEY_DICTIONARY(std::string, CraftGrade, StageModels, "used_models")
     SAVED_KEY(Bool, LocalizationPopupChoice, "localization_popup_choice")
     SAVED_SUBKEY(Bool, InfoPopup, "info_popup")
     SAVED_KEY(Bool, FreeFirstTime, "free_first_time") // true until it was used

@@ -15,7 +15,7 @@
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/asktheclass/AskTheClassEvents.h"
 #include "toolkit/TagsAndLayers.h"
-#include "toolkit/touch/QXInput.h"
+#include "toolkit/touch/RoomTouch.h"
 
 #include <algorithm>
 
@@ -42,7 +42,7 @@ const QXTilba::MiniGameSettings& Tuning()
 // The child that the finger touches in this frame
 Student* TappedChild()
 {
-    if (!QXInput::GetMouseButtonDown(0))
+    if (!RoomTouch::HasBegun())
         return nullptr;
     const auto hit = Physics::Cast(Camera::Main()->ScreenToRay(Input::PointerPosition()), SelectionRayLength,
                                    Layers::Mask(TagsAndLayers::LAYER_STUDENT_HITBOX));

@@ -12,8 +12,7 @@
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/blackboard/CleanBlackboardEvents.h"
-#include "settings/PlayableSettings.h"
-#include "toolkit/touch/QXInput.h"
+#include "toolkit/touch/RoomTouch.h"
 
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
@@ -89,9 +88,9 @@ void CleanBlackboardMiniGameController::OnFrame()
 {
     if (!m_gameHasStarted)
         return;
-    if (QXInput::GetMouseButtonDown(0))
+    if (RoomTouch::HasBegun())
         Press();
-    else if (m_isHeld && QXInput::GetMouseButton(0))
+    else if (m_isHeld && RoomTouch::IsHeld())
         Drag();
     else if (std::exchange(m_isHeld, false))
         Lift();

@@ -4,7 +4,7 @@
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/PlayableSettings.h"
 #include "minigames/blackboard/CleanBlackboardEvents.h"
-#include "toolkit/touch/QXInput.h"
+#include "toolkit/touch/RoomTouch.h"
 
 namespace {
 
@@ -32,9 +32,9 @@ void GPUDrawer::OnFrame()
 {
     if (!m_canStartCleaning)
         return;
-    if (QXInput::GetMouseButtonDown(0))
+    if (RoomTouch::HasBegun())
         m_undoTexture = m_mask->Pixels();
-    if (!QXInput::GetMouseButton(0))
+    if (!RoomTouch::IsHeld())
         m_uvs.clear();
     if (!m_uvs.empty())
         Paint();

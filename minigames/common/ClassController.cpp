@@ -57,7 +57,7 @@ Routine LessonController::End()
     Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher();
     if (teacher && m_ending.camera == CameraManager::GameplayCameras::LevelComplete) {
         teacher->ClothesEnabled(true);
-        teacher->GetUp();
+        teacher->Come();
     }
     CameraManager& cameras = *CameraManager::Instance();
     cameras.AwaitResults();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/Reply.h"
 #include "engine/window/Display.h"
 #include "game/day/GameLevelManager.h"
@@ -12,35 +13,64 @@
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/crafts/ArtsAndCraftEvents.h"
 #include "settings/PlayableSettings.h"
-#include "toolkit/touch/QXInput.h"
+#include "toolkit/touch/RoomTouch.h"
 
 #include <algorithm>
 
 StageModelData::StageModelData(const CraftData& set)
     : data(&set)
-    , availableModels{{set.templateAGrade.Get(), CraftGrade::GRADE_A}}
 {
-    for (const auto& model : set.templateBGrade)
-        availableModels.push_back({model.Get(), CraftGrade::GRADE_C});
-    for (const auto& model : set.templateCGrade)
-        availableModels.push_back({model.Get(), CraftGrade::GRADE_F});
+    for (const CraftGrade grade : {CraftGrade::GRADE_A, CraftGrade::GRADE_C, CraftGrade::GRADE_F})
+        for (const Resource<Template>& model : ModelsOf(grade))
+            availableModels.emplace(model.Path(), grade);
+    BucketGameplay::SetStageModels("availableStageModels", availableModels);
+}
+
+std::vector<Resource<Template>> StageModelData::ModelsOf(CraftGrade grade) const
+{
+    switch (grade) {
+    case CraftGrade::GRADE_A: return {data->templateAGrade};
+    case CraftGrade::GRADE_C: return data->templateBGrade;
+    case CraftGrade::GRADE_F: return data->templateCGrade;
+    case CraftGrade::COUNT: break;
+    }
+    return {};
+}
+
+const Template* StageModelData::GetModelFromName(const std::string& modelName) const
+{
+    for (const CraftGrade grade : {CraftGrade::GRADE_A, CraftGrade::GRADE_C, CraftGrade::GRADE_F})
+        for (const Resource<Template>& model : ModelsOf(grade))
+            if (model.Path() == modelName)
+                return model.Get();
+    return nullptr;
+}
+
+const Template* StageModelData::GetModelFromGrade(CraftGrade grade) const
+{
+    const std::vector<Resource<Template>> models = ModelsOf(grade);
+    return models.empty() ? nullptr : Random::Of(models).Get();
+}
+
+const Template* StageModelData::GetModelFromGrade(CraftGrade grade, std::size_t idx) const
+{
+    const std::vector<Resource<Template>> models = ModelsOf(grade);
+    return idx < models.size() ? models[idx].Get() : nullptr;
 }
 
 StageModelData::Piece StageModelData::GetRandomCraftGradeAndModel()
 {
-    std::vector<std::size_t> candidates;
-    for (std::size_t i = 0; i < availableModels.size(); ++i)
-        if (BucketFTUE::SeenArtsAndCraftsFtue() || availableModels[i].grade != CraftGrade::GRADE_C)
-            candidates.push_back(i);
+    std::vector<std::string> candidates;
+    for (const auto& [model, grade] : availableModels)
+        if (BucketFTUE::SeenArtsAndCraftsFtue() || grade != CraftGrade::GRADE_C)
+            candidates.push_back(model);
     if (candidates.empty()) {
         WarnOnce("The craft set " + data->clientID + " has fewer pieces than there are children.");
         *this = StageModelData(*data);
         return GetRandomCraftGradeAndModel();
     }
-    const auto chosen = availableModels.begin() + static_cast<std::ptrdiff_t>(Random::Of(candidates));
-    const Piece piece = *chosen;
-    availableModels.erase(chosen);
-    return piece;
+    const auto chosen = availableModels.extract(Random::Of(candidates));
+    return {GetModelFromName(chosen.key()), chosen.mapped()};
 }
 
 // Those that the player hasn't seen yet come first; when he has seen all, all are new again.
@@ -70,6 +100,9 @@ void ArtsAndCraftController::SetUp()
         const StageModelData::Piece piece = m_stageData.GetRandomCraftGradeAndModel();
         student->SetupCraftModel(*piece.model, &m_stageData, piece.grade);
     }
+    SceneObject* const finished =
+        m_stageData.GetModelFromGrade(CraftGrade::GRADE_A)->Instantiate(m_finishedModelPlace.Get());
+    finished->SetLayer(Layers::Number(Camera::UnseenLayer), true);
     GameplayEvents::CraftRecieved += {this, &ArtsAndCraftController::Receive};
 }
 
@@ -89,7 +122,7 @@ void ArtsAndCraftController::Receive()
     m_isHeld = false;
     m_artsAndCraftTransform->SetRotation(glm::quat(1, 0, 0, 0));
     if (const Student* const student = StudentManager::Instance()->GetCurrentStudent())
-        GameplayEvents::ArtsAndCraftStarted.Raise(m_stageData.data->uiImage.Path(), student->PassGrade());
+        GameplayEvents::ArtsAndCraftStarted.Raise(m_finishedModelCamera.Get(), student->PassGrade());
 }
 
 void ArtsAndCraftController::OnFrame()
@@ -97,11 +130,11 @@ void ArtsAndCraftController::OnFrame()
     if (!m_allowInput)
         return;
     const float finger = Input::PointerPosition().x / static_cast<float>(Display::Get().size.x);
-    if (QXInput::GetMouseButtonDown(0)) {
+    if (RoomTouch::HasBegun()) {
         m_isHeld = true;
         m_initialPress = finger;
         m_rot = m_artsAndCraftTransform->EulerAngles().y;
-    } else if (m_isHeld && QXInput::GetMouseButton(0)) {
+    } else if (m_isHeld && RoomTouch::IsHeld()) {
         m_artsAndCraftTransform->SetEulerAngles({0, m_rot - (finger - m_initialPress) * m_inputMultiplier, 0});
     } else {
         m_isHeld = false;

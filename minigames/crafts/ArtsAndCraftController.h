@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/Artwork.h"
+#include "engine/drawing/Camera.h"
 #include "minigames/common/HandInController.h"
 
 #include <map>
@@ -12,11 +12,10 @@ struct CraftData {
     Resource<Template> templateAGrade;
     std::vector<Resource<Template>> templateBGrade; // deserve a C
     std::vector<Resource<Template>> templateCGrade; // deserve an F
-    Resource<Artwork> uiImage; // as it should be
-    BOOST_DESCRIBE_CLASS(CraftData, (), (clientID, templateAGrade, templateBGrade, templateCGrade, uiImage), (), ())
+    BOOST_DESCRIBE_CLASS(CraftData, (), (clientID, templateAGrade, templateBGrade, templateCGrade), (), ())
 };
 
-// The pieces of one set that no child has yet.
+// One set in one class, and its pieces that no child has yet, by their paths.
 struct StageModelData {
     struct Piece {
         const Template* model = nullptr;
@@ -28,8 +27,16 @@ struct StageModelData {
 
     Piece GetRandomCraftGradeAndModel(); // in the tutorial none that deserves a C; each once, before any comes again
 
+    // Null if there is none.
+    const Template* GetModelFromName(const std::string& modelName) const;
+    const Template* GetModelFromGrade(CraftGrade grade) const; // any that deserves it
+    const Template* GetModelFromGrade(CraftGrade grade, std::size_t idx) const;
+
     const CraftData* data = nullptr;
-    std::vector<Piece> availableModels;
+    std::map<std::string, CraftGrade> availableModels;
+
+private:
+    std::vector<Resource<Template>> ModelsOf(CraftGrade grade) const;
 };
 
 // Each child brings what it has made. The finger turns it like a potter's wheel, for the truth is at the back, and the
@@ -55,6 +62,8 @@ private:
 
     std::vector<CraftData> m_data;
     Ref<SceneObject> m_artsAndCraftTransform; // the turntable
+    Ref<SceneObject> m_finishedModelPlace; // where one stands as it should be
+    Ref<Camera> m_finishedModelCamera; // which alone sees it
     float m_inputMultiplier = 100; // degrees for a whole width of the screen
 
     StageModelData m_stageData;
@@ -66,5 +75,6 @@ private:
     bool m_isHeld = false;
 
     BOOST_DESCRIBE_CLASS(ArtsAndCraftController, (HandInController), (), (),
-                         (m_data, m_artsAndCraftTransform, m_inputMultiplier))
+                         (m_data, m_artsAndCraftTransform, m_finishedModelPlace, m_finishedModelCamera,
+                          m_inputMultiplier))
 };

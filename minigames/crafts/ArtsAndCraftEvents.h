@@ -1,13 +1,12 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "engine/drawing/Camera.h"
 #include "game/vocabulary/GameTypes.h"
-
-#include <string>
 
 // Arts and crafts
 namespace GameplayEvents {
 
-inline Event<const std::string&, CraftGrade> ArtsAndCraftStarted; // its picture, and the grade it deserves
+inline Event<Camera*, CraftGrade> ArtsAndCraftStarted; // who sees how it should be, and the grade it deserves
 
 } // namespace GameplayEvents

@@ -1,6 +1,7 @@
 #include "minigames/crafts/ArtsAndCraftUI.h"
 
 #include "engine/core/Random.h"
+#include "game/records/GameAssets.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/crafts/ArtsAndCraftEvents.h"
@@ -32,9 +33,10 @@ void ArtsAndCraftUI::OnCreated()
     GameplayEvents::MiniGameFinished += {this, &ArtsAndCraftUI::Finish};
 }
 
-void ArtsAndCraftUI::Start(const std::string& image, CraftGrade grade)
+void ArtsAndCraftUI::Start(Camera* image, CraftGrade grade)
 {
-    m_modelImage->SetPicture(image);
+    m_modelImage->SetCamera(image);
+    m_answerFeedback->SetActive(true);
     if (!m_finishedModel->IsActive())
         Presence::Of(*m_finishedModel).Show();
     m_correctGrade = grade;
@@ -53,13 +55,16 @@ void ArtsAndCraftUI::OnGradeSelected(int buttonIndex)
     if (!std::exchange(m_awaitsGrade, false))
         return;
     const auto grade = static_cast<CraftGrade>(buttonIndex);
+    const bool isCorrect = grade == m_correctGrade;
+    (isCorrect ? m_positiveFeedback : m_negativeFeedback)->PlayAnimation("Anim-FeedBack");
     Presence::Of(*m_butttons).Hide();
-    GameplayEvents::CraftGraded.Raise(grade, grade == m_correctGrade);
+    GameplayEvents::CraftGraded.Raise(grade, isCorrect);
 }
 
 void ArtsAndCraftUI::Comment(CraftGrade, bool correctGrade)
 {
-    m_comment.Get()->Instantiate(Owner())->Get<CraftModelFeedbackText>()->Setup(correctGrade);
+    const Template* const comment = GameplaySettings::Instance().vipFlavourTextObj.Get();
+    comment->Instantiate(Owner())->Get<CraftModelFeedbackText>()->Setup(correctGrade);
     m_spinModelFTUE->Hide();
 }
 

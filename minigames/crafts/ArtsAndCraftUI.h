@@ -1,8 +1,7 @@
 #pragma once
 
-#include "engine/content/Template.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/RawImage.h"
 #include "game/vocabulary/GameTypes.h"
 #include "minigames/hud/HudHint.h"
 #include "toolkit/widgets/UIAnimator.h"
@@ -38,22 +37,24 @@ public:
     void OnGradeSelected(int buttonIndex); // a CraftGrade
 
 private:
-    void Start(const std::string& image, CraftGrade grade);
+    void Start(Camera* image, CraftGrade grade);
     void OfferGrades();
     void Comment(CraftGrade grade, bool correctGrade);
     void Finish(MiniGameTypes);
 
     Ref<SceneObject> m_finishedModel;
-    Ref<Image> m_modelImage;
+    Ref<RawImage> m_modelImage;
+    Ref<SceneObject> m_answerFeedback; // a glow, of which there are two
+    Ref<UIAnimator> m_positiveFeedback, m_negativeFeedback;
     Ref<SceneObject> m_butttons;
     Ref<SceneObject> m_gradeCBtn;
     Ref<HudHint> m_spinModelFTUE;
-    Resource<Template> m_comment;
 
     CraftGrade m_correctGrade = CraftGrade::COUNT;
     bool m_spinModelFTUEShown = false;
     bool m_awaitsGrade = false;
 
     BOOST_DESCRIBE_CLASS(ArtsAndCraftUI, (Component), (OnGradeSelected), (),
-                         (m_finishedModel, m_modelImage, m_butttons, m_gradeCBtn, m_spinModelFTUE, m_comment))
+                         (m_finishedModel, m_modelImage, m_answerFeedback, m_positiveFeedback, m_negativeFeedback,
+                          m_butttons, m_gradeCBtn, m_spinModelFTUE))
 };

@@ -14,7 +14,7 @@
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/pencil/PencilEvents.h"
-#include "toolkit/touch/QXInput.h"
+#include "toolkit/touch/RoomTouch.h"
 
 #include <utility>
 
@@ -87,7 +87,7 @@ Routine PencilMiniGameController::SharpenCurrent()
     if (m_pencil == m_pencils.front() && !BucketFTUE::SeenPencilSharpeningFtue())
         GameplayEvents::ShowPencilFTUE.Raise();
     do {
-        co_await Until([] { return QXInput::GetMouseButton(0); });
+        co_await Until([] { return RoomTouch::IsHeld(); });
         co_await HoldInSharpener();
         const bool isUsedUp = m_pencil->CheckHealth();
         if (isUsedUp) {
@@ -107,7 +107,7 @@ Routine PencilMiniGameController::HoldInSharpener()
 {
     Tell("MouseDown");
     const double timeToArrive = Time::RealSinceStart() + m_pencil->Sharpen();
-    for (; QXInput::GetMouseButton(0) && !m_pencil->CheckHealth(); co_await NextFrame())
+    for (; RoomTouch::IsHeld() && !m_pencil->CheckHealth(); co_await NextFrame())
         if (Time::RealSinceStart() >= timeToArrive)
             Grind();
     StopSharpener();

@@ -4,7 +4,7 @@
 #include "boot/Riredara.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/pencil/PencilEvents.h"
-#include "toolkit/touch/QXInput.h"
+#include "toolkit/touch/RoomTouch.h"
 
 void PencilSharpeningFTUE::OnCreated()
 {
@@ -28,7 +28,7 @@ void PencilSharpeningFTUE::OnFrame()
 {
     if (!m_tryShow)
         return;
-    if (QXInput::GetMouseButton(0)) {
+    if (RoomTouch::IsHeld()) {
         StopShowFTUEHand();
         m_hand->SetActive(false);
     } else if (QXInput::GetMouseButtonUp(0)) {
@@ -55,6 +55,7 @@ void PencilSharpeningFeedback::OnCreated()
 {
     GameplayEvents::PencilMiniGameStarted += {this, &PencilSharpeningFeedback::ShowHint};
     GameplayEvents::PencilSharpened += {this, &PencilSharpeningFeedback::TakeResult};
+    GameplayEvents::MinigameInteraction += {this, &PencilSharpeningFeedback::Praise};
     GameplayEvents::MiniGameFinished += {this, &PencilSharpeningFeedback::FinishClass};
 }
 
@@ -82,10 +83,15 @@ void PencilSharpeningFeedback::TakeResult(PencilTipState state, bool endOfPencil
     }
 }
 
+// With the last pencil: once the class is over a curtain is down, or an ad.
+void PencilSharpeningFeedback::Praise(MiniGameTypes type, ChoiceContext, int)
+{
+    if (type == MiniGameTypes::PENCIL_SHARPENING)
+        m_anim->PlayAnimation("Feedback-Finished");
+}
+
 void PencilSharpeningFeedback::FinishClass(MiniGameTypes type)
 {
-    if (type != MiniGameTypes::PENCIL_SHARPENING)
-        return;
-    m_descriptiveTextWidget->HideText();
-    m_anim->PlayAnimation("Feedback-Finished");
+    if (type == MiniGameTypes::PENCIL_SHARPENING)
+        m_descriptiveTextWidget->HideText();
 }

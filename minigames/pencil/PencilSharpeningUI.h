@@ -34,6 +34,7 @@ public:
 private:
     void ShowHint();
     void TakeResult(PencilTipState state, bool endOfPencil);
+    void Praise(MiniGameTypes type, ChoiceContext, int mistakes);
     void FinishClass(MiniGameTypes type);
 
     Ref<UIAnimator> m_anim;

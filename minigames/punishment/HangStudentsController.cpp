@@ -12,7 +12,7 @@
 #include "minigames/punishment/PunishmentMinigame.h"
 #include "settings/PlayableSettings.h"
 #include "settings/SettingsDocument.h"
-#include "toolkit/touch/QXInput.h"
+#include "toolkit/touch/RoomTouch.h"
 
 #include <glm/common.hpp>
 #include <glm/trigonometric.hpp>
@@ -74,9 +74,9 @@ void HangStudentsController::OnFrame()
 {
     if (!m_inputEnabled)
         return;
-    if (QXInput::GetMouseButtonDown(0) && !GameManager::IsPointerOverUIElement())
+    if (RoomTouch::HasBegun())
         PickUp();
-    else if (m_selectedStudent && QXInput::GetMouseButton(0)) {
+    else if (m_selectedStudent && RoomTouch::IsHeld()) {
         Drag();
         Hover();
     } else if (m_selectedStudent) {
