@@ -9,7 +9,6 @@
 #include "kit/drawing/DrawingEvents.h"
 #include "kit/drawing/DrawingText.h"
 #include "kit/drawing/InkoraConfig.h"
-#include "minigames/marking/Paper.h"
 #include "toolkit/touch/QXInput.h"
 
 #include <glm/common.hpp>
@@ -160,6 +159,8 @@ void DrawingArea::SetAnswer(int answerToSet)
     if (answer == INCORRECT && !isDrawn)
         return;
     m_currentAnswer = answer;
+    if (m_questionParent)
+        m_questionParent->SetQuestionVisuals(answer);
     const Colour colour = answer == CORRECT ? Colour(0, 1, 0) : answer == INCORRECT ? Colour(1, 0, 0) : Colour(0, 0, 0);
     for (const Ref<InkStroke>& stroke : m_lineList)
         stroke->SetTint(colour);
@@ -187,6 +188,8 @@ void DrawingArea::ClearButtonPressed()
 void DrawingArea::ClearDrawing()
 {
     m_currentAnswer = QuestionBase::Answers::NOT_SET;
+    if (m_questionParent)
+        m_questionParent->SetQuestionVisuals(m_currentAnswer);
     SendAnswer();
     m_waitForCanDraw = false;
     m_canDraw = true;

@@ -4,6 +4,7 @@
 #include "engine/content/Template.h"
 #include "engine/ui/Canvas.h"
 #include "kit/drawing/InkStroke.h"
+#include "minigames/marking/Paper.h"
 #include "minigames/questions/QuestionBase.h"
 #include "toolkit/extras/Pool.h"
 #include "toolkit/widgets/UIAnimator.h"

@@ -15,6 +15,7 @@ namespace {
 
 constexpr float TimeToSeeMistake = 1.1f; // seconds, before the question goes
 constexpr float TimeToBegin = 0.4f;
+constexpr float TimeToRaiseHands = 1.9f; // after a question
 constexpr float TimeToSeeClass = 2.3f; // after a verdict
 
 // Of a button, away from the middle of the screen: a stamp there leaves its word free.
@@ -54,7 +55,7 @@ Routine AskTheClassUI::ThinkOfQuestion(float wait)
 {
     co_await Seconds(wait);
     Presence::Of(*m_questionBubble).Show();
-    for (std::string dots;; dots = dots.size() < 9 ? dots + "•" : "") {
+    for (std::string dots = "•";; dots = dots.size() < 9 ? dots + "•" : "•") {
         m_answerText->SetText(dots);
         co_await Seconds(0.2);
     }
@@ -69,12 +70,20 @@ void AskTheClassUI::AskQuestion(const std::string& question)
     Presence::Of(*m_questionBubble).Show();
     m_animator->PlayAnimation("AskQuestion");
     if (!std::exchange(m_showDescriptiveText, true))
-        m_descriptiveTextWidget->SetValue("DescriptiveText.AskTheClass");
+        m_thinking = StartRoutine(ExplainHands());
     GameplayEvents::ShowInfoButton.Raise(true);
+}
+
+// Not before there are any.
+Routine AskTheClassUI::ExplainHands()
+{
+    co_await Seconds(TimeToRaiseHands);
+    m_descriptiveTextWidget->SetValue("DescriptiveText.AskTheClass");
 }
 
 void AskTheClassUI::SelectStudent(Student*)
 {
+    m_thinking.Stop();
     GameplayEvents::ShowInfoButton.Raise(false);
     m_descriptiveTextWidget->HideText();
 }

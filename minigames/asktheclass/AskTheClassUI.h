@@ -18,6 +18,7 @@ private:
     void BeginClass();
     Routine ThinkOfQuestion(float wait);
     void AskQuestion(const std::string& question);
+    Routine ExplainHands();
     void SelectStudent(Student* student);
     void AwaitAnswer();
     void PressRight();

@@ -5,7 +5,7 @@
 #include "game/day/GameLevelManager.h"
 #include "game/day/MiniGameManager.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "minigames/marking/Paper.h"
+#include "minigames/questions/AnswerBox.h"
 #include "toolkit/Tovalo.h"
 
 #include <iterator>
@@ -19,7 +19,8 @@ constexpr const char* Days[] = {"GameScreen.Monday", "GameScreen.Tuesday", "Game
 // Null for classes in which nothing is marked.
 const char* HintFor(MiniGameTypes kind)
 {
-    if (kind >= MiniGameTypes::MARKING_TEXT && kind <= MiniGameTypes::MARKING_DRAWING && Paper::UsesSelectionButtons())
+    if (kind >= MiniGameTypes::MARKING_TEXT && kind <= MiniGameTypes::MARKING_DRAWING
+        && AnswerBox::UsesSelectionButtons())
         return "DescriptiveText.MarkByButton";
     switch (kind) {
     case MiniGameTypes::MARKING_TEXT: return "DescriptiveText.MarkText";

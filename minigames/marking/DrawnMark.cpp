@@ -28,7 +28,7 @@ constexpr float LeastAngleOfCross = 25; // between its arms, in degrees
 
 // Two lines that touch about the middle of one are a cross too, such as the two arcs of schoolbooks.
 constexpr float TouchingScore = 0.5f;
-constexpr float MostBentLine = 1.7f; // its length, as a multiple of the way between its ends
+constexpr float MostBentLine = 2; // its length, as a multiple of the way between its ends
 constexpr float WidestGapOfCross = 0.1f; // as a share of the ink
 constexpr float MiddleOfLine = 0.25f; // begins here, as a share of the line
 
@@ -175,10 +175,17 @@ float DrawnMark::GetIncorrectConfidence() const
     return Highest(&DrawnMark::CheckForIncorrectMark);
 }
 
+bool DrawnMark::IsTickSinceRest() const
+{
+    return m_restedAfter > 0 && m_restedAfter < m_strokes.size()
+        && TickWithoutCross(Join(std::span(m_strokes).subspan(m_restedAfter))) > 0;
+}
+
 float DrawnMark::Highest(float (DrawnMark::*score)(const Path&) const) const
 {
     float highest = 0;
-    for (std::size_t first = 0; first <= m_restedAfter && first < m_strokes.size(); ++first)
+    for (std::size_t first = IsTickSinceRest() ? m_restedAfter : 0; first <= m_restedAfter && first < m_strokes.size();
+         ++first)
         highest = std::max(highest, (this->*score)(Join(std::span(m_strokes).subspan(first))));
     return highest;
 }

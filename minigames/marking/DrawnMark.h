@@ -25,7 +25,8 @@ public:
     void Clear();
 
     // The hand rests, and nothing has been recognised. More strokes may still complete what is there, such as the first
-    // line of a cross; but from now on they also count without it, so that a mark can be drawn over a scribble.
+    // line of a cross; but from now on they also count without it, so that a mark can be drawn over a scribble. A whole
+    // tick counts alone: it was drawn again, and doesn't cross out the first.
     void Rest() { m_restedAfter = m_strokes.size(); }
 
     // From 0 to 1: that it is a tick and no cross, and that it is a cross.
@@ -40,6 +41,7 @@ private:
         float touching = 0; // how much two lines are a cross that only touch
     };
 
+    bool IsTickSinceRest() const;
     float Highest(float (DrawnMark::*score)(const Path&) const) const;
     Path Join(std::span<const Stroke> strokes) const;
     Stroke ProcessRawStroke(const Stroke& stroke) const;

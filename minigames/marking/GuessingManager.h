@@ -14,7 +14,6 @@ public:
     void ClearLastDrawing(); // also when somebody presses "clear"
     void ResetDrawingAreas(); // all of them
 
-
 private:
     void Init() override;
 

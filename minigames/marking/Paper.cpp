@@ -7,14 +7,12 @@
 #include "game/people/Student.h"
 #include "game/questions/QuestionsManager.h"
 #include "game/records/GameAssets.h"
-#include "game/records/GameDocuments.h"
 #include "game/stage/CameraManager.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/marking/GuessingManager.h"
 #include "minigames/marking/MarkingEvents.h"
 #include "minigames/questions/AnswerBox.h"
-#include "settings/SettingsDocument.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>
@@ -25,9 +23,9 @@ constexpr int Nothing = -1; // instead of a question's number
 
 } // namespace
 
-bool Paper::UsesSelectionButtons()
+void Paper::OnStarted()
 {
-    return SettingsDocument<PostTilbaGameSettings>()->paperQuestionBoxSettings.useSelectionButtons;
+    m_debugSubmit->OnClicked += {this, &Paper::OnSubmit};
 }
 
 void Paper::InitPaper(bool showFTUE, QuestionType questionType,
@@ -86,7 +84,7 @@ void Paper::ShowPaper()
     GuessingManager::Instance()->ResetDrawingAreas(); // those of the paper before
     Riredara::Audio->PlayOneShotSFX(Sounds().paperSwoosh);
     if (m_isShowingFTUE) {
-        if (UsesSelectionButtons())
+        if (AnswerBox::UsesSelectionButtons())
             m_questions[0]->GetAnswerBox().ShowOnlyTickButton();
         PlayTutorial("PaperFTUE-01");
         LetOnlyMark(0);
@@ -102,7 +100,7 @@ void Paper::ShowPaper()
 
 void Paper::PlayTutorial(std::string state)
 {
-    if (UsesSelectionButtons())
+    if (AnswerBox::UsesSelectionButtons())
         state += "-WithButtons";
     m_ftueAnimator->PlayAnimation(state);
 }
@@ -126,7 +124,7 @@ void Paper::QuestionCompleted(int questionID)
     if (!m_isShowingFTUE)
         return;
     if (questionID == 0) {
-        if (UsesSelectionButtons())
+        if (AnswerBox::UsesSelectionButtons())
             m_questions[1]->GetAnswerBox().ShowOnlyCrossButton();
         PlayTutorial("PaperFTUE-02");
         LetOnlyMark(1);
@@ -151,7 +149,7 @@ void Paper::CheckForComplete()
     }
     m_pencil->WaitAt(m_isShowingFTUE ? m_ftuePencilPlace.Get() : (*next)->GetAnswerBox().PencilPlace());
     // In the tutorial nobody could mark again what was taken back.
-    m_resetButton->Owner()->SetActive(!m_isShowingFTUE && !UsesSelectionButtons()
+    m_resetButton->Owner()->SetActive(!m_isShowingFTUE && !AnswerBox::UsesSelectionButtons()
                                       && !std::ranges::all_of(m_questions, isOpen));
 }
 

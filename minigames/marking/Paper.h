@@ -32,15 +32,12 @@ public:
 
     void EnableCanvas() override;
     void ShowPaper() override;
+    void QuestionCompleted(int questionID) override;
 
     const std::vector<Ref<QuestionBase>>& questions() const { return m_questions; }
     Button* GetClearButton() const { return m_resetButton.Get(); }
 
-    // A question tells that its mark has changed.
-    void QuestionCompleted(int questionID);
-
-    // The publisher can replace drawing by two buttons.
-    static bool UsesSelectionButtons();
+    void OnStarted() override;
 
     void OnSubmit() { CalculateGrade(); } // as it is
     void Reset(); // the last mark is taken back
@@ -59,6 +56,7 @@ private:
         m_drawingQuestionTemplate;
     Ref<SceneObject> m_questionTransform; // the questions go below it
     Ref<Canvas> m_canvas;
+    Ref<Button> m_debugSubmit; // grades it at once; whoever tests the game lets it be seen
     Ref<Button> m_resetButton;
     Ref<UIAnimator> m_gradeAnimator;
     Ref<MarkingPencil> m_pencil;
@@ -74,6 +72,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(Paper, (PaperBase), (OnSubmit, Reset), (),
                          (m_imageQuestionTemplate, m_textQuestionTemplate, m_missingLetterTemplate,
-                          m_drawingQuestionTemplate, m_questionTransform, m_canvas, m_resetButton, m_gradeAnimator,
-                          m_pencil, m_title, m_studentName, m_ftueObject, m_ftueAnimator, m_ftuePencilPlace))
+                          m_drawingQuestionTemplate, m_questionTransform, m_canvas, m_debugSubmit, m_resetButton,
+                          m_gradeAnimator, m_pencil, m_title, m_studentName, m_ftueObject, m_ftueAnimator,
+                          m_ftuePencilPlace))
 };

@@ -2,7 +2,8 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/ui/CanvasGroup.h"
-#include "minigames/marking/Paper.h"
+#include "game/records/GameDocuments.h"
+#include "settings/SettingsDocument.h"
 
 #include <cmath>
 
@@ -19,9 +20,14 @@ void GreyOut(const Ref<Button>& button)
 
 } // namespace
 
+bool AnswerBox::UsesSelectionButtons()
+{
+    return SettingsDocument<PostTilbaGameSettings>()->paperQuestionBoxSettings.useSelectionButtons;
+}
+
 void AnswerBox::OnStarted()
 {
-    if (!Paper::UsesSelectionButtons())
+    if (!UsesSelectionButtons())
         return;
     const AnswerButtonsConfig& config = m_answerButtonsConfig;
     m_tickboxOutline->Owner()->SetActive(false);
@@ -59,7 +65,10 @@ void AnswerBox::ShowOnlyCrossButton()
 
 void AnswerBox::SetIsNext(bool isNext)
 {
-    m_tickboxOutline->SetTint(isNext ? m_nextColour : m_notSetColour);
+    if (isNext)
+        m_tickboxOutline->SetTint(m_nextColour);
+    else
+        SetQuestionVisuals(m_shownAnswer);
     if (m_how->Owner()->IsActive())
         m_how->Play(isNext ? "How" : "Hidden", 0, isNext ? Rest : 0);
 }
@@ -73,6 +82,7 @@ void AnswerBox::ShowHow()
 
 void AnswerBox::SetQuestionVisuals(Answers answer)
 {
+    m_shownAnswer = answer;
     const Colour colours[] = {m_notSetColour, m_correctColour, m_wrongColour};
     m_tickboxOutline->SetTint(colours[static_cast<int>(answer)]);
 }

@@ -6,10 +6,13 @@
 #include "engine/ui/Scribble.h"
 #include "minigames/questions/QuestionBase.h"
 
-// The box beside an answer, where the player draws a tick or a cross. The publisher can have two buttons in its place.
+// The box beside an answer, where the player draws a tick or a cross.
 class AnswerBox : public Component {
 public:
     using Answers = QuestionBase::Answers;
+
+    // The publisher can replace drawing by two buttons.
+    static bool UsesSelectionButtons();
 
     // If not, it can't be marked now.
     void SetCanDraw(bool canDraw) { m_drawingArea->SetCanDraw(canDraw); }
@@ -49,6 +52,8 @@ private:
     Ref<Animator> m_how;
     Ref<SceneObject> m_pencilPlace; // where it waits, and what it draws in the air
     AnswerButtonsConfig m_answerButtonsConfig;
+
+    Answers m_shownAnswer = Answers::NOT_SET;
 
     BOOST_DESCRIBE_CLASS(AnswerBox, (Component), (), (),
                          (m_drawingArea, m_tickboxOutline, m_correctColour, m_wrongColour, m_notSetColour, m_nextColour,

@@ -5,14 +5,15 @@
 #include "engine/core/Random.h"
 #include "engine/ui/CanvasGroup.h"
 #include "game/analytics/GameAnalytics.h"
+#include "game/people/PaperBase.h"
 #include "game/records/GameAssets.h"
-#include "minigames/marking/Paper.h"
 #include "minigames/questions/AnswerBox.h"
 #include "toolkit/widgets/UIAnimator.h"
 
 #include <boost/algorithm/string/replace.hpp>
 
-void QuestionBase::InitQuestion(const BaseQuestionData& data, bool isBottomQuestion, int questionIndex, Paper* paper)
+void QuestionBase::InitQuestion(const BaseQuestionData& data, bool isBottomQuestion, int questionIndex,
+                                PaperBase* paper)
 {
     m_paper = paper;
     m_questionIndex = questionIndex;
@@ -54,6 +55,14 @@ void QuestionBase::SetQuestionCompleted(Answers answerToSet, float correctMarkRe
     if (answerToSet != Answers::NOT_SET)
         Riredara::Haptics->Trigger(HapticType::LIGHT);
     UpdateQuestion(answerToSet);
+}
+
+void QuestionBase::SetQuestionVisuals(Answers answerToSet)
+{
+    if (auto* const box = Owner()->GetInChildren<AnswerBox>(true))
+        box->SetQuestionVisuals(answerToSet);
+    if (answerToSet != Answers::NOT_SET)
+        Riredara::Haptics->Trigger(HapticType::LIGHT);
 }
 
 void QuestionBase::UpdateQuestion(Answers answer)
@@ -104,7 +113,7 @@ Routine QuestionBase::AutoAnimate()
     const Answers answer = Random::Chance(0.5f) ? Answers::CORRECT : Answers::INCORRECT;
     GetAnswerBox().Show(answer);
     co_await Seconds(2);
-    GetAnswerBox().SetQuestionVisuals(answer);
+    SetQuestionVisuals(answer);
     SetQuestionCompleted(answer);
 }
 

@@ -7,7 +7,7 @@
 #include <string>
 
 class AnswerBox;
-class Paper;
+class PaperBase;
 
 // One question on a paper, with what the student has answered: chance has decided whether that is right. The player
 // says so with a tick, and denies it with a cross.
@@ -18,7 +18,7 @@ public:
     enum class Answers { NOT_SET, CORRECT, INCORRECT }; // no mark yet, a tick, a cross
 
     // Right after it was made.
-    void InitQuestion(const BaseQuestionData& data, bool isBottomQuestion, int questionIndex, Paper* paper);
+    void InitQuestion(const BaseQuestionData& data, bool isBottomQuestion, int questionIndex, PaperBase* paper);
 
     Answers CurrentAnswer() const { return m_currentAnswer; }
     bool IsBottomQuestion() const { return m_isBottomQuestion; }
@@ -29,6 +29,9 @@ public:
     void SetQuestionCompleted(Answers answerToSet, float correctMarkRecognitionValue = 0,
                               float incorrectMarkRecognition = 0);
     void UpdateQuestion(Answers answer); // the same without a tick in the player's hand
+
+    // Shows a mark in colour, which need not be the player's yet.
+    void SetQuestionVisuals(Answers answerToSet);
 
     bool CheckMark() const { return m_currentAnswer == Answers::CORRECT; } // ticked
     bool CheckIfCorrectAnswer() const { return m_useCorrectAnswer; } // by the student
@@ -68,7 +71,7 @@ private:
     float m_tickAcc = 0, m_crossAcc = 0; // how sure the recogniser was
     int m_questionIndex = 0;
     bool m_isBottomQuestion = false;
-    Ref<Paper> m_paper;
+    Ref<PaperBase> m_paper;
 
     BOOST_DESCRIBE_CLASS(QuestionBase, (Component), (), (), (m_answerStyle, m_wrongAnim, m_wrongImage, m_number))
 };

@@ -208,3 +208,31 @@ TEST(DrawnMark, CountsOverAScribble)
         }
     }
 }
+
+TEST(DrawnMark, IsATickWhenItIsDrawnAgain)
+{
+    Random::Seed(1);
+    const Drawing misread[] = {{"too wide", {{{0, 0.3}, {0.7, 0}, {1.4, 0.3}}}},
+                               {"first arm alone", {{{0, 0.45}, {0.3, 0}}}},
+                               {"second arm alone", {{{0.3, 0}, {1, 1}}}},
+                               {"roof", {{{0, 0}, {0.5, 1}, {1, 0}}}},
+                               {"arc", {{{0, 0.2}, {0.3, 0.7}, {0.7, 0.7}, {1, 0.2}}}}};
+    int right = 0, all = 0;
+    std::string wrong;
+    for (const Drawing& first : misread)
+        for (const Drawing& tick : Ticks) {
+            if (tick.strokes.size() > 1)
+                continue;
+            const Hand hand{60, 0.2f, 0.2f};
+            DrawnMark mark;
+            mark.AddStroke(hand.Draw(first.strokes.front(), 60));
+            mark.Rest();
+            mark.AddStroke(hand.Draw(tick.strokes.front(), 60));
+            ++all;
+            if (Read(mark) == Reading::Tick)
+                ++right;
+            else
+                wrong += first.name + ", " + tick.name + "; ";
+        }
+    EXPECT_GE(right, 0.97 * all) << wrong;
+}
