@@ -7,9 +7,15 @@
 // What is drawn on one sheet appears on another: at once, or as it would be drawn.
 class DrawingDesk : public Component {
 public:
-    void Copy() { m_copy->DrawString(m_area->GetStringOutPut()); }
+    void Copy()
+    {
+        if (HasDrawing())
+            m_copy->DrawString(m_area->GetStringOutPut());
+    }
     void Replay()
     {
+        if (!HasDrawing())
+            return;
         m_copy->CleanUp();
         DrawingDataParse::Instance()->LoadDataForLevel({});
         DrawingDataParse::Instance()->Add({{.drawing = DrawingText::Read(m_area->GetStringOutPut())}});
@@ -17,6 +23,8 @@ public:
     }
 
 private:
+    bool HasDrawing() const { return !m_area->GetStringOutPut().empty(); }
+
     Ref<DrawingArea> m_area;
     Ref<DrawStringData> m_copy;
     Ref<AutoDrawingPlayer> m_player;

@@ -43,6 +43,7 @@ void BreakUpFightController::SetUp()
         student->StartFighting();
     }
     GameplayEvents::FightBrokenUp += {this, &BreakUpFightController::BreakUp};
+    GameplayEvents::BreakItUpPressed += {this, &BreakUpFightController::BreakUp};
     GameplayEvents::BreakUpFireExtinguisherPressed += {this, &BreakUpFightController::TakeExtinguisher};
     GameplayEvents::StudentFoamed += {this, &BreakUpFightController::Cool};
 }

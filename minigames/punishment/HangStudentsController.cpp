@@ -7,7 +7,6 @@
 #include "engine/scene/Time.h"
 #include "engine/script/ScriptCommands.h"
 #include "game/records/GameDocuments.h"
-#include "game/startup/GameManager.h"
 #include "minigames/punishment/PunishmentEvents.h"
 #include "minigames/punishment/PunishmentMinigame.h"
 #include "settings/PlayableSettings.h"
