@@ -2,8 +2,8 @@
 
 #include "game/records/TilbaGameSettings.h"
 #include "game/startup/GameManager.h"
-#include "game/vocabulary/PlayableSettings.h"
 #include "minigames/blackboard/CleanBlackboardEvents.h"
+#include "settings/PlayableSettings.h"
 #include "toolkit/touch/RoomTouch.h"
 
 namespace {
