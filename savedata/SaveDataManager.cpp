@@ -93,8 +93,9 @@ void SaveDataManager::CreateCoreBuckets(const Setup& setup)
 
 void SaveDataManager::RegisterBucket(std::unique_ptr<BucketBase> bucket)
 {
-    const std::string key = bucket->GetBucketKey();
-    if (GetBucketForKey(key) || !m_bucketsByType.try_emplace(typeid(*bucket), bucket.get()).second)
+    const BucketBase& registered = *bucket;
+    const std::string key = registered.GetBucketKey();
+    if (GetBucketForKey(key) || !m_bucketsByType.try_emplace(typeid(registered), bucket.get()).second)
         throw std::logic_error("bucket '" + key + "' is registered twice");
     bucket->m_manager = this;
     m_buckets.push_back(std::move(bucket));

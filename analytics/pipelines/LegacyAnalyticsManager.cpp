@@ -38,6 +38,11 @@ bool IsDebugMode()
     return settings && settings->analytics.debugMode;
 }
 
+bool IsOfType(const OpenSchema& schema, std::type_index type)
+{
+    return typeid(schema) == type;
+}
+
 } // namespace
 
 LegacyAnalyticsManager::~LegacyAnalyticsManager()
@@ -98,9 +103,10 @@ void LegacyAnalyticsManager::AddEvent(const ClosedSchema& event)
 
 void LegacyAnalyticsManager::AddOpenEvent(std::unique_ptr<OpenSchema> event)
 {
-    event->SetAsNewInstance();
-    const std::string type = Name(*event);
-    if (m_openSchemas.try_emplace(typeid(*event), std::move(event)).second)
+    OpenSchema& opened = *event;
+    opened.SetAsNewInstance();
+    const std::string type = Name(opened);
+    if (m_openSchemas.try_emplace(typeid(opened), std::move(event)).second)
         LogAnalytics("AddOpenEvent(): " + type);
     else
         Debugger::Error("AddOpenEvent() open schemas already contain a schema of type " + type);
@@ -134,7 +140,7 @@ OpenSchema* LegacyAnalyticsManager::GetOrJoin(std::type_index type, Key key, Mak
 {
     std::unique_ptr<OpenSchema>& open = key ? m_openKeySchemas[*key] : m_openSchemas[type];
     const std::string name = boost::core::demangle(type.name());
-    if (open && typeid(*open) == type)
+    if (open && IsOfType(*open, type))
         return open.get();
     if (open)
         Debugger::Error("GetOpenOrJoinEventWithKey() a different event type exists with the same key, overriding!");
@@ -162,7 +168,7 @@ void LegacyAnalyticsManager::CloseEvent(std::type_index type, Key key)
                      "GetOpenEventWithKey() does not contain key of index: " + std::to_string(*key));
     if (!isThere)
         return;
-    const bool isOfType = typeid(*open->second) == type;
+    const bool isOfType = IsOfType(*open->second, type);
     Debugger::Assert(isOfType,
                      "GetOpenEventWithKey() could not get correct type schema from key: " + std::to_string(*key)
                          + ", expected type: " + boost::core::demangle(type.name()));

@@ -293,7 +293,7 @@ template <class T> struct Is<std::optional<T>> {
                     if (IsNull(from))
                         held.reset();
                     else
-                        ValueTypeOf<T>().read(from, held ? &*held : &held.emplace(), reading);
+                        ValueTypeOf<T>().read(from, held ? &*held : &held.emplace(T()), reading);
                 },
                 [](const void* value, boost::json::value& to) {
                     if (const auto& held = *static_cast<const std::optional<T>*>(value))

@@ -175,7 +175,8 @@ bool Files::ReplaceNow(const fs::path& path, std::string_view content, std::int6
         Check(std::fwrite(content.data(), 1, content.size(), file.get()) == content.size(), "write");
         Check(std::fflush(file.get()) == 0, "write");
         if (time != 0)
-            fs::last_write_time(aside, std::chrono::file_clock::from_sys(std::chrono::sys_time(milliseconds(time))));
+            fs::last_write_time(
+                aside, std::chrono::file_clock::from_sys(std::chrono::sys_time<milliseconds>(milliseconds(time))));
         Check(fsync(fileno(file.get())) == 0, "sync");
         fs::rename(aside, path);
         Check(fsync(fileno(Open(folder, "re").get())) == 0, "sync the folder");

@@ -3,6 +3,7 @@
 #include "boot/Debugger.h"
 #include "boot/QXConfig.h"
 #include "engine/fields/Records.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
 #include "game/records/GameBuckets.h"
