@@ -20,7 +20,7 @@ BOOST_DESCRIBE_STRUCT(DeviceCopy, (), (cloud, own))
 
 std::filesystem::path DeviceFile(const std::string& name)
 {
-    return Files::DataFolder() / "saved_games" / (name + ".json");
+    return Files::DataFolder() / "saved_games" / Service().player / (name + ".json");
 }
 std::filesystem::path CloudFile(const std::string& name)
 {

@@ -8,10 +8,12 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 namespace {
 
 SaveDataManager* s_current = nullptr;
+bool s_isServerDue = false; // with the end of the step
 
 } // namespace
 
@@ -122,13 +124,15 @@ BucketBase* SaveDataManager::GetBucketForKey(std::string_view key) const
 
 void SaveDataManager::Save(bool saveToServer)
 {
+    s_isServerDue |= saveToServer;
     if (m_doNotSave || m_steps > 0)
         return;
     Debugger::Log("Saving data", SharedSystems::SAVE_DATA);
     for (const auto& bucket : m_buckets)
         bucket->SaveToDisk(false);
     m_store.Flush();
-    if (saveToServer && m_cloudServer) // without waiting: the next save tries again if this one fails
+    if (std::exchange(s_isServerDue, false)
+        && m_cloudServer) // without waiting: the next save tries again if this one fails
         m_cloudServer->SaveOnCloudServer(m_buckets, false, {});
 }
 
@@ -141,7 +145,7 @@ SaveDataManager::Step::Step()
 SaveDataManager::Step::~Step()
 {
     if (--m_saveData->m_steps == 0)
-        m_saveData->Save(true);
+        m_saveData->Save(false);
 }
 
 void SaveDataManager::DeleteAll()

@@ -1,11 +1,40 @@
 #include "social/GooglePlayCloudSave.h"
 
+#include "boot/Digests.h"
 #include "engine/fields/Records.h"
+#include "platform/Network.h"
+#include "savedata/SdkBuckets.h"
 #include "social/GooglePlayPlatform.h"
 #include "social/SocialPlatformEvents.h"
 #include "social/SocialPlatformsUtils.h"
 
 using Source = ConflictResolutionSource;
+
+namespace {
+
+// By player: a digest of the state in which this device and the cloud were alike.
+constexpr const char* LAST_EXCHANGE = "LAST_EXCHANGE";
+
+std::string LastExchange()
+{
+    return BucketSocialPlatforms::GetBucket().GetString(LAST_EXCHANGE, {}, GooglePlayCloudSave::Holder());
+}
+
+// The same for two states between which the player has done nothing: each start is counted.
+std::string DigestOf(const GameSaveData& data)
+{
+    constexpr std::string_view CountOfStarts = "\"number_of_game_boots\":";
+    std::string all;
+    for (const auto& [key, table] : data.StringValues) {
+        const std::size_t begin = table.find(CountOfStarts);
+        all.append(key).append(table, 0, begin);
+        if (begin != table.npos)
+            all.append(table, table.find_first_of(",}", begin));
+    }
+    return Encryption::CalculateMD5Hash(all);
+}
+
+} // namespace
 
 GooglePlayCloudSave::GooglePlayCloudSave(SavedGames& service, const GooglePlayPlatform& platform)
     : m_service(service)
@@ -51,10 +80,12 @@ void GooglePlayCloudSave::SaveOver(const std::string& saved, const GameSaveData&
         && ManualConflictResolution(SocialPlatformsUtils::ParseFromBytes(saved), data).WinningSource == Source::Cloud)
         return GiveWayToCloud();
     const std::string bytes = WriteRecord(data);
-    m_service.CommitUpdate(FILE_NAME_FOR_SAVE_DATA, bytes, [this, bytes](const bool& success) {
+    m_service.CommitUpdate(FILE_NAME_FOR_SAVE_DATA, bytes, [this, bytes, data](const bool& success) {
         if (success)
             m_lastSeen = bytes;
-        else
+        if (success && Network::IsReachable()) // or it only waits on this device
+            RememberExchange(data);
+        if (!success)
             SocialPlatformsUtils::Log("GooglePlayCloudSave :: Failed to commit data to cloud with status False");
         Finish(success);
     });
@@ -72,6 +103,7 @@ void GooglePlayCloudSave::LoadProgressFromCloud(Callback<const Data&> answer)
     if (IsRefused("LoadProgressFromCloud", "Cloud has higher version. Skipping load data.", nullptr,
                   "One cloud operation was already in progress"))
         return answer({});
+    m_lastSeen.reset();
     Open(
         CloudOperation::Load, [answer](bool) { answer({}); },
         [this, answer] {
@@ -138,8 +170,32 @@ void GooglePlayCloudSave::TakeConflict(const SavedGames::Conflict& conflict)
 
 ConflictResolutionResult GooglePlayCloudSave::ManualConflictResolution(const Data& cloudData, const Data& localData)
 {
-    const ConflictResolutionResult result =
+    ConflictResolutionResult result =
         m_conflictManager.ResolveConflict(cloudData, localData, {"GooglePlayCloudSave", m_platform.GetUserID()});
     m_isCloudVersionHigher |= result.IsCloudVersionHigher;
+    if (result.WinningSource == Source::Local && cloudData) {
+        const std::string local = DigestOf(*localData);
+        if (local == LastExchange() && local != DigestOf(*cloudData))
+            result = {*cloudData, Source::Cloud, "Nothing was done on this device since both were alike."};
+    }
     return result;
+}
+
+std::string GooglePlayCloudSave::Holder()
+{
+    return BucketSocialPlatforms::GetBucket().GetString(SAVED_GAME_PLAYER);
+}
+
+void GooglePlayCloudSave::SetHolder(const std::string& player)
+{
+    BucketSocialPlatforms::GetBucket().SetString(SAVED_GAME_PLAYER, player);
+}
+
+void GooglePlayCloudSave::RememberExchange(const GameSaveData& data)
+{
+    const std::string digest = DigestOf(data);
+    if (digest == LastExchange())
+        return;
+    BucketSocialPlatforms::GetBucket().SetString(LAST_EXCHANGE, digest, Holder());
+    SaveDataManager::Current().Save(false);
 }

@@ -9,9 +9,10 @@ enum class CloudOperation { None, Load, Save, Delete };
 
 // The player's one saved game at the games service. It does one thing at a time and refuses what comes meanwhile.
 //
-// Two devices can share it, and what the player would miss is never written over: whenever somebody else has changed
-// the saved game, the better state stays, and if that is the cloud's, this device gives up its save. One that a newer
-// version of the game has written is not touched at all for the rest of the run.
+// Two devices can share it, and what the player would miss is never written over: whenever another device has changed
+// the saved game, its state stays if nothing was done on this one since they were alike, and else the better of the
+// two; if that is the cloud's, this device gives up its save. One that a newer version of the game has written is not
+// touched at all for the rest of the run.
 class GooglePlayCloudSave {
 public:
     static constexpr const char* FILE_NAME_FOR_SAVE_DATA = "SocialSaveData";
@@ -27,8 +28,18 @@ public:
     void LoadProgressFromCloud(Callback<const Data&> answer); // nothing if there is none, or if it failed
     void DeleteDataFromCloud(Callback<bool> answer);
     ConflictResolutionResult ManualConflictResolution(const Data& cloudData, const Data& localData);
+    static void RememberExchange(const GameSaveData& data); // device and cloud hold this now
+    // The player whose progress this device has; empty before anybody has signed in.
+    static std::string Holder();
+    static void SetHolder(const std::string& player);
+    bool IsEmpty() const
+    {
+        return m_lastSeen && m_lastSeen->empty();
+    } // as loaded last: the player has saved nothing yet
 
 private:
+    static constexpr const char* SAVED_GAME_PLAYER = "SAVED_GAME_PLAYER";
+
     using Words = const char*; // for the log; null if it says nothing, or if the reason doesn't count
     bool IsRefused(const std::string& call, Words whenHigher, Words whenSignedOut, Words whenBusy) const;
     void Open(CloudOperation operation, Callback<bool> finished, Callback<> opened);

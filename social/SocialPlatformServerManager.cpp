@@ -1,9 +1,12 @@
 #include "social/SocialPlatformServerManager.h"
 
+#include "boot/Compression.h"
 #include "boot/CoreEvents.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
-#include "savedata/BucketBase.h"
+#include "engine/fields/Records.h"
+#include "engine/storage/StoredSettings.h"
+#include "savedata/SdkBuckets.h"
 #include "social/SocialPlatformEvents.h"
 #include "social/SocialPlatformsUtils.h"
 
@@ -16,6 +19,17 @@ GameSaveData Collect(const CloudSaveServerInterface::Buckets& buckets)
         if (bucket->IsStoredInCloud())
             data.StringValues[bucket->GetBucketKey()] = bucket->ToJson();
     return data;
+}
+
+void Take(const CloudSaveServerInterface::Buckets& buckets, const GameSaveData& data)
+{
+    for (const auto& bucket : buckets) {
+        const std::string key = bucket->GetBucketKey();
+        const auto text = data.StringValues.find(key);
+        if (bucket->IsStoredInCloud() && text != data.StringValues.end() && bucket->FromJson(text->second))
+            SocialPlatformsUtils::Log("SocialPlatformServerManager :: Loaded bucket '" + key
+                                      + "' from cloud: " + text->second);
+    }
 }
 
 void LogStatus(bool success)
@@ -55,6 +69,10 @@ void SocialPlatformServerManager::SaveOnCloudServer(const Buckets& buckets, bool
 {
     if (!m_socialPlatformManager) // a start-up that failed before it
         return answer("the games service is not there yet");
+    if (IsAnothers()) {
+        answer("the device holds another player's progress");
+        return m_restore();
+    }
     SocialPlatformsUtils::Log("SocialPlatformServerManager - SaveOnCloudServer :: Saving to cloud server");
     m_socialPlatformManager->CloudSave().SaveProgressToCloud(Collect(buckets), [answer](bool success) {
         answer(success ? "" : "the games service has not taken it");
@@ -66,26 +84,54 @@ void SocialPlatformServerManager::LoadFromCloudServer(const Buckets& buckets, An
 {
     SocialPlatformsUtils::Log("SocialPlatformServerManager - LoadFromCloudServer :: Loading from cloud server");
     m_socialPlatformManager->CloudSave().LoadProgressFromCloud([this, &buckets, answer](const auto& cloud) {
-        if (cloud)
-            Restore(buckets, *cloud);
+        const bool isKnown = cloud || m_socialPlatformManager->CloudSave().IsEmpty();
+        const bool isChange = isKnown && IsAnothers();
+        if (isChange)
+            ChangePlayer(buckets, m_socialPlatformManager->GetUserID());
+        else if (isKnown)
+            GooglePlayCloudSave::SetHolder(m_socialPlatformManager->GetUserID());
+        if ((cloud && Restore(buckets, *cloud)) || isChange) {
+            SocialPlatformEvents::OnCloudDataRestored.Raise();
+            CoreEvents::OnBucketDataUpdated.Raise();
+        }
         answer("");
     });
 }
 
-void SocialPlatformServerManager::Restore(const Buckets& buckets, const GameSaveData& cloud)
+bool SocialPlatformServerManager::IsAnothers() const
+{
+    const std::string holder = GooglePlayCloudSave::Holder();
+    return m_socialPlatformManager->IsLoggedIn() && !holder.empty() && holder != m_socialPlatformManager->GetUserID();
+}
+
+// All at once: whoever is stopped meanwhile still has one of the two states.
+void SocialPlatformServerManager::ChangePlayer(const Buckets& buckets, const std::string& player)
+{
+    constexpr const char* Kept = "progress_of_";
+    const SaveDataManager::Step change;
+    StoredSettings& store = SaveDataManager::Current().Store();
+    store.SetString(Kept + GooglePlayCloudSave::Holder(),
+                    Compression::CompressStringGZip(WriteRecord(Collect(buckets))));
+    for (const auto& bucket : buckets)
+        if (bucket->IsStoredInCloud())
+            bucket->FromJson("{}");
+    GooglePlayCloudSave::SetHolder(player);
+    if (const std::string kept = store.GetString(Kept + player); !kept.empty())
+        Take(buckets,
+             SocialPlatformsUtils::ParseFromBytes(Compression::DecompressStringGZip(kept)).value_or(GameSaveData()));
+    else
+        GooglePlayCloudSave::RememberExchange(Collect(buckets)); // so that whatever the cloud has counts more
+}
+
+bool SocialPlatformServerManager::Restore(const Buckets& buckets, const GameSaveData& cloud)
 {
     GooglePlayCloudSave& cloudSave = m_socialPlatformManager->CloudSave();
     const ConflictResolutionResult result = cloudSave.ManualConflictResolution(cloud, Collect(buckets));
-    if (result.WinningSource != ConflictResolutionSource::Cloud)
-        return cloudSave.SaveProgressToCloud(result.ResolvedData, &LogStatus);
-    for (const auto& bucket : buckets) {
-        const std::string key = bucket->GetBucketKey();
-        const auto text = result.ResolvedData.StringValues.find(key);
-        if (bucket->IsStoredInCloud() && text != result.ResolvedData.StringValues.end()
-            && bucket->FromJson(text->second))
-            SocialPlatformsUtils::Log("SocialPlatformServerManager :: Loaded bucket '" + key
-                                      + "' from cloud: " + text->second);
+    if (result.WinningSource != ConflictResolutionSource::Cloud) {
+        cloudSave.SaveProgressToCloud(result.ResolvedData, &LogStatus);
+        return false;
     }
-    SocialPlatformEvents::OnCloudDataRestored.Raise();
-    CoreEvents::OnBucketDataUpdated.Raise();
+    Take(buckets, result.ResolvedData);
+    GooglePlayCloudSave::RememberExchange(Collect(buckets));
+    return true;
 }

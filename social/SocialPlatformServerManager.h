@@ -5,6 +5,9 @@
 
 // Keeps the player's cloud buckets in the saved game of the games service. Each sign-in compares the two, and so does
 // an upload that meets a better state: what the player would miss more ends up in both.
+//
+// People share devices. Whoever signs in where somebody else has played gets his own saved game, or begins anew; what
+// the other one had stays on the device until he comes back.
 class SocialPlatformServerManager : public CloudSaveServerInterface {
 public:
     SocialPlatformServerManager(GamesService& service, SavedGames& savedGames)
@@ -24,7 +27,9 @@ public:
     void RegisterRestoreCallback(Callback<> callback) override;
 
 private:
-    void Restore(const Buckets& buckets, const GameSaveData& cloud);
+    bool IsAnothers() const; // the progress that this device holds
+    static void ChangePlayer(const Buckets& buckets, const std::string& player);
+    bool Restore(const Buckets& buckets, const GameSaveData& cloud); // whether the buckets hold something else now
 
     GamesService& m_service;
     SavedGames& m_savedGames;

@@ -131,6 +131,22 @@ TEST_F(SaveData, LosingTheFocusSavesAndUploads)
     EXPECT_TRUE(idle.calls.empty());
 }
 
+TEST_F(SaveData, WhatBelongsTogetherIsSavedAsOne)
+{
+    {
+        const SaveDataManager::Step purchase;
+        NewBook::SetPages(1);
+        manager->Save(true);
+        {
+            const SaveDataManager::Step payment;
+            OldBook::SetLeaves(1);
+        }
+        EXPECT_FALSE(store.HasKey("NEW") || store.HasKey("OLD"));
+    }
+    EXPECT_TRUE(store.HasKey("NEW") && store.HasKey("OLD"));
+    EXPECT_EQ(cloud.calls.size(), 1u);
+}
+
 TEST_F(SaveData, ExchangesWithTheCloudTellWhenTheyAreOver)
 {
     std::vector<std::string> told;

@@ -108,6 +108,43 @@ TEST_F(CloudSave, NeverWritesOverWhatAnotherPhoneHasReachedMeanwhile)
     EXPECT_EQ(SavedLevel(), 10);
 }
 
+TEST_F(CloudSave, TakesWhatAnotherPhoneHasDoneIfNothingWasDoneOnThisOne)
+{
+    Take("phone");
+    progress->OverrideLevel(3);
+    Leave();
+    Take("tablet");
+    Leave();
+    Take("phone");
+    BucketGameCore::SetSimpleBankMoneyCore("", 472); // in the evening of the same day
+    Leave();
+    Take("tablet");
+    EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("", 0), 472);
+}
+
+TEST_F(CloudSave, GivesEachPlayerOfAPhoneHisOwnGame)
+{
+    const auto sign = [this](const char* who) { player = who, Take("phone"); };
+    sign("ada");
+    progress->OverrideLevel(6);
+    Leave();
+    progress->OverrideLevel(7); // nobody else knows yet
+    manager->Save(false);
+
+    sign("bob");
+    EXPECT_EQ(progress->CurrentLevel(), 0);
+    progress->OverrideLevel(2);
+    Leave();
+    EXPECT_EQ(SavedLevel(), 6);
+
+    sign("ada");
+    EXPECT_EQ(progress->CurrentLevel(), 7);
+    EXPECT_EQ(SavedLevel(), 7);
+    sign("bob");
+    EXPECT_EQ(progress->CurrentLevel(), 2);
+    EXPECT_EQ(SavedLevel(), 7);
+}
+
 TEST_F(CloudSave, DoesNotTouchWhatANewerVersionHasSaved)
 {
     ListAllComponents();
@@ -148,7 +185,7 @@ TEST_F(CloudSave, WhatCantBeReadIsNotTakenForNothing)
     progress->OverrideLevel(4); // known to this phone alone
     Leave();
     Network::SetSimulated(true);
-    for (const char* const file : {"cloud/ada/SocialSaveData", "phone/saved_games/SocialSaveData.json"}) {
+    for (const char* const file : {"cloud/ada/SocialSaveData", "phone/saved_games/ada/SocialSaveData.json"}) {
         const auto place = folder / file, elsewhere = folder / "elsewhere";
         std::filesystem::rename(place, elsewhere);
         std::filesystem::create_symlink(place, place); // nobody can read that, whatever his rights
