@@ -11,11 +11,13 @@
 #include "engine/script/ScriptPlayer.h"
 #include "engine/ui/Button.h"
 #include "engine/window/Display.h"
+#include "engine/window/Focus.h"
 #include "game/day/GameLevelManager.h"
 #include "game/day/MiniGameManager.h"
 #include "game/questions/DifficultyManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/EnumNames.h"
+#include "platform/Network.h"
 #include "toolkit/screens/ScreenManager.h"
 
 #include <algorithm>
@@ -60,6 +62,14 @@ std::size_t ThingsOfPlayer()
     return BucketGameplay::UnlockedShopCosmetics().size();
 }
 
+std::size_t ClassesWon()
+{
+    std::size_t won = 0;
+    for (int kind = 0; kind < static_cast<int>(MiniGameTypes::COUNT); ++kind)
+        won += BucketGameplay::GetMiniGameUnlocked(NameOf(static_cast<MiniGameTypes>(kind)), false);
+    return won;
+}
+
 std::string WhatThePlayerHas()
 {
     const BaseBank& bank = *Riredara::GameCore->bank;
@@ -71,8 +81,8 @@ std::string WhatThePlayerHas()
 }
 
 // How somebody plays who doesn't look: of the buttons beside each other always the first one or the last, or with his
-// finger anywhere.
-enum class Blind { No, First, Last, Anywhere };
+// finger anywhere. A wild one looks, and then does several things at once.
+enum class Blind { No, First, Last, Anywhere, Wild };
 
 // Of the buttons on the screen of a class that have others beside them; what a film helps with says nothing of him.
 std::optional<glm::vec2> OneOfRow(bool first)
@@ -103,6 +113,8 @@ public:
     // Once a frame, until so many days are over.
     bool Teach(int days)
     {
+        if (m_blind == Blind::Wild && !GoWild())
+            return false;
         if (GameLevelManager::Exist()) {
             const int day = GameLevelManager::Instance()->GetLevelNumber();
             if (m_class.empty()) {
@@ -147,10 +159,60 @@ private:
         return {Random::Chance(m_shareOfRight), !m_class.empty() && ThingsOfPlayer() <= m_thingsBefore};
     }
 
+    // False while he is away.
+    bool GoWild()
+    {
+        if (!Focus::IsHere()) {
+            if (--m_framesAway <= 0)
+                Focus::Set(true);
+            return false;
+        }
+        TellPurse();
+        for (const Touch& lifted : std::exchange(m_lifted, {}))
+            Input::Report(lifted);
+        if (Random::Chance(1 / 900.0f)) {
+            m_framesAway = Random::Between(1, 500);
+            Focus::Set(false);
+            return false;
+        }
+        if (Random::Chance(1 / 1500.0f))
+            Network::SetSimulated(Random::Chance(0.6f));
+        if (m_plan.empty() && Random::Chance(1 / 40.0f))
+            PressTwoTogether();
+        return true;
+    }
+
+    void PressTwoTogether()
+    {
+        const auto choices = Look().All();
+        for (int finger = 0; finger < 2 && !choices.empty(); ++finger)
+            if (const auto& first = Random::Of(choices).front()) {
+                Input::Report(Touch{finger, TouchPhase::Began, first->position});
+                m_lifted.push_back(Touch{finger, TouchPhase::Ended, first->position});
+            }
+    }
+
+    // What has been seen for half a second, the player relies on.
+    void TellPurse()
+    {
+        if (!GameLevelManager::Exist())
+            return;
+        const GameLevelManager& school = *GameLevelManager::Instance();
+        const BaseBank& bank = *Riredara::GameCore->bank;
+        const std::string purse = "On day " + std::to_string(school.GetLevelNumber() + 1) + ", class "
+            + std::to_string(school.CurrentClass() + 1) + ", the purse shows "
+            + std::to_string(bank.FetchCurrentMoney(bank.GetGameRewardCurrencyID())) + " coins beside "
+            + std::to_string(ThingsOfPlayer() + ClassesWon()) + " things";
+        if (purse != std::exchange(m_purse, purse))
+            m_framesOfPurse = 0;
+        if (++m_framesOfPurse == 30)
+            Log::Message(m_purse);
+    }
+
     std::optional<glm::vec2> TouchBlindly() const
     {
         const Screen* const screen = ScreenManager::Exist() ? ScreenManager::Instance()->GetCurrentScreen() : nullptr;
-        if (m_blind == Blind::No || !screen || screen->Owner()->Name() != "GameScreen(Clone)")
+        if (m_blind == Blind::No || m_blind == Blind::Wild || !screen || screen->Owner()->Name() != "GameScreen(Clone)")
             return {};
         if (m_blind != Blind::Anywhere)
             return OneOfRow(m_blind == Blind::First);
@@ -167,6 +229,12 @@ private:
     int m_framesInClass = 0;
     int m_framesToLook = 0;
     Moves::Plan m_plan; // what the finger is going to do
+
+    // Of a wild one
+    int m_framesAway = 0;
+    std::vector<Touch> m_lifted; // in the next frame
+    std::string m_purse;
+    int m_framesOfPurse = 0;
 };
 
 ScriptPlayer::Command Teach(float shareOfRight, Blind blind = Blind::No)
@@ -189,4 +257,5 @@ void AddTeachCommand()
     ScriptPlayer::AddCommand("teach N first", Teach(0.5f, Blind::First));
     ScriptPlayer::AddCommand("teach N last", Teach(0.5f, Blind::Last));
     ScriptPlayer::AddCommand("teach N anywhere", Teach(0.5f, Blind::Anywhere));
+    ScriptPlayer::AddCommand("teach N wildly", Teach(0.5f, Blind::Wild));
 }

@@ -263,6 +263,17 @@ void AddScriptCommands()
     add("tap X Y",
         [](ScriptPlayer& player, const Words& words) { return Tap(player, ReferencePoint(words[1], words[2])); });
     add("tap NAME", Reach(&Tap));
+    add("both NAME NAME", [](ScriptPlayer& player, const Words& words) { // in the same frames
+        for (const int finger : {0, 1}) {
+            const Touch* const touch = Input::Find(finger);
+            if (player.FramesInLine() == 0)
+                Input::Report(
+                    {finger, TouchPhase::Began, PointOnScreen(Need(words[static_cast<std::size_t>(finger) + 1]))});
+            else if (player.FramesInLine() == 3 && touch)
+                Input::Report({finger, TouchPhase::Ended, touch->position});
+        }
+        return player.FramesInLine() > 3;
+    });
     add("press X Y",
         [](ScriptPlayer& player, const Words& words) { return Press(player, ReferencePoint(words[1], words[2])); });
     add("press NAME", Reach(&Press));
@@ -296,6 +307,13 @@ void AddScriptCommands()
     add("focus off", [](ScriptPlayer&, const Words&) { return Focus::Set(false), true; });
     add("quit", [](ScriptPlayer&, const Words&) { return Focus::Quit(), true; });
     add("kill", [](ScriptPlayer&, const Words&) { return std::raise(SIGKILL) == 0; });
+    add("kill SECONDS", [](ScriptPlayer&, const Words& words) {
+        Engine::OnTurn += [turns = Frames(words[1])]() mutable {
+            if (--turns < 0)
+                std::raise(SIGKILL);
+        };
+        return true;
+    });
     add("language NAME", [](ScriptPlayer&, const Words& words) {
         if (!Scenes::Current().empty())
             throw std::runtime_error("the game has begun: its player's language stands before that");

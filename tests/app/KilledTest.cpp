@@ -3,6 +3,12 @@
 #include <gtest/gtest.h>
 
 #include <csignal>
+#include <cstdio>
+#include <cstdlib>
+#include <optional>
+#include <random>
+#include <utility>
+#include <vector>
 
 // Whenever the game is killed, the next start has what the purse has shown, and nobody teaches a class twice.
 
@@ -21,7 +27,57 @@ constexpr const char* TwoWages = "wait StartScreen(Clone) 15\ntext \"Ask the cla
 constexpr const char* NextDay = "wait HomeScreen(Clone) 15\ntext \"Day 2\"\ntext \"$252\"\n";
 constexpr const char* DayAfterPunishments = "wait HomeScreen(Clone) 15\ntext \"Day 7\"\ntext \"$280\"\n";
 
+// As a wild play tells it.
+struct Purse {
+    std::string line;
+    std::pair<int, int> place; // the day, and its class
+    long coins;
+    int things;
+};
+
+std::vector<Purse> PursesIn(const std::string& log)
+{
+    std::vector<Purse> purses;
+    std::istringstream lines(log);
+    Purse purse;
+    while (std::getline(lines, purse.line))
+        if (std::sscanf(purse.line.c_str(), "On day %d, class %d, the purse shows %ld coins beside %d things",
+                        &purse.place.first, &purse.place.second, &purse.coins, &purse.things)
+            == 4)
+            purses.push_back(purse);
+    return purses;
+}
+
 } // namespace
+
+TEST(WildPlays, LoseNothingThatWasSeenForHalfASecond)
+{
+    const char* const wanted = std::getenv("LECTOVA_PLAYS");
+    const int plays = wanted ? std::stoi(wanted) : 5;
+    std::mt19937 chance(std::getenv("LECTOVA_SEED") ? static_cast<unsigned>(std::stoi(std::getenv("LECTOVA_SEED")))
+                                                    : 1);
+    std::optional<TempFolder> player;
+    std::optional<Purse> last;
+    for (int play = 0; play < plays; ++play) {
+        if (play % 25 == 0) { // somebody else
+            player.emplace();
+            last.reset();
+        }
+        const std::string seconds = std::to_string(5 + chance() % 120), seed = std::to_string(chance());
+        const Outcome wild = Play((last ? "" : KnownPlayer) + ("seed " + seed) + "\nworld ads film any\nkill " + seconds
+                                      + "\nteach 30 wildly\n",
+                                  *player / "data");
+        ASSERT_EQ(wild.exitCode, 128 + SIGKILL) << "play " << play << wild.log;
+        const std::vector<Purse> seen = PursesIn(wild.log);
+        if (seen.empty())
+            continue;
+        if (last
+            && (seen.front().place < last->place || seen.front().things < last->things
+                || (seen.front().things == last->things && seen.front().coins < last->coins)))
+            ADD_FAILURE() << "play " << play << " began with " << seen.front().line << ", and before: " << last->line;
+        last = seen.back();
+    }
+}
 
 TEST_P(Killed, TakesNothingAway)
 {
