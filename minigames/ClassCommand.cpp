@@ -27,7 +27,8 @@ void GiveClass(SaveDataManager&)
         BucketGameplay::SetSelectedTeacherCharacterGender("female");
     BucketGameplay::SetAssignedFirstCatagory(NameOf(QuestionCategory::GENERALKNOWLEDGE));
     BucketGameplay::SetSelectedCatagory(NameOf(QuestionCategory::GENERALKNOWLEDGE));
-    BucketGameplay::SetMiniGameOrder(std::vector{s_due, MARKING_TEXT, ASK_THE_CLASS});
+    const MiniGameTypes first = s_due == PUNISHING ? PENCIL_SHARPENING : s_due;
+    BucketGameplay::SetMiniGameOrder(std::vector{first, MARKING_TEXT, ASK_THE_CLASS});
     BucketGameCore::SetProgressManagerLevelIndex(Level);
     BucketGameCore::SetProgressManagerStageIndex(0);
 }
@@ -50,10 +51,10 @@ void CheckClass()
     if (kind == COUNT)
         return; // the scene was loaded anew
     MiniGameManager& day = *MiniGameManager::Instance();
-    if (day.GetCurrentMiniGame() != kind)
+    if (kind == PUNISHING)
+        day.SetUpForPunishment(&ShowResults); // of the class that it would have interrupted
+    else if (day.GetCurrentMiniGame() != kind)
         Debugger::Error("There is no class " + NameOf(kind) + ": the MiniGameManager has no wrapper for it.");
-    else if (auto* const punishment = dynamic_cast<MiniGameBeforeResults*>(day.CurrentMiniGame()))
-        punishment->ShowResultsAfterwards(&ShowResults); // of the class that it would have interrupted
 }
 
 std::string AllKinds()

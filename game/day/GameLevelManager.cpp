@@ -85,6 +85,8 @@ void GameLevelManager::SettleFinishedClass() const
 
 void GameLevelManager::StartStage()
 {
+    if (dynamic_cast<MiniGameBeforeResults*>(MiniGameManager::Instance()->CurrentMiniGame()))
+        return; // a punishment belongs to the stage of the last class
     ProjectAnalyticsHandler::SendUlveraLevelStartedEvent();
     Progress().StartStage(Saved, Saved, "", ClassesPerDay() > 1);
     m_levelStartTime = TimeUtils::Uptime();

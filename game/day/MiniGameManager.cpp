@@ -166,6 +166,7 @@ bool MiniGameManager::UnlockMiniGame(MiniGameTypes type, std::int64_t cost)
     std::erase(m_unlockOrder, type);
     if (cost > 0)
         bank->Purchase(cost, {}, bank->GetGameRewardCurrencyID());
+    Tovalo::Save();
     return true;
 }
 
@@ -254,6 +255,7 @@ void MiniGameManager::CountClass()
         DifficultyManager::Instance()->OnFinalStageComplete();
         GameplayEvents::OnDayOver.Raise();
     }
+    Tovalo::Save();
 }
 
 bool MiniGameManager::IsClassWaiting() const
@@ -390,8 +392,8 @@ void MiniGameManager::SetupLevelOrderFromTilba()
         }
     } else {
         m_miniGameOrder = BucketGameplay::MiniGameOrder();
-        const auto isKnown = [this](MiniGameTypes kind) { return IsKnown(kind); };
-        if (m_miniGameOrder.empty() || !std::ranges::all_of(m_miniGameOrder, isKnown)) {
+        const auto isClass = [this](MiniGameTypes kind) { return IsKnown(kind) && kind != PUNISHING; };
+        if (m_miniGameOrder.empty() || !std::ranges::all_of(m_miniGameOrder, isClass)) {
             m_miniGameOrder = DealDay();
             if (!DifficultyManager::Instance()->HasSelectedCatagory())
                 return; // it is dealt anew with its lesson, and until then nothing of it counts

@@ -46,7 +46,8 @@ void AskTheClassUI::OnCreated()
 
 void AskTheClassUI::BeginClass()
 {
-    if (MiniGameManager::Instance()->GetCurrentMiniGame() == MiniGameTypes::ASK_THE_CLASS)
+    const MiniGameManager& day = *MiniGameManager::Instance();
+    if (day.CurrentMiniGame() == day.GetMiniGameFromType(MiniGameTypes::ASK_THE_CLASS)) // and no punishment after it
         m_thinking = StartRoutine(ThinkOfQuestion(TimeToBegin));
 }
 
