@@ -12,6 +12,7 @@
 #include <glm/geometric.hpp>
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 namespace {
@@ -29,6 +30,7 @@ struct Press {
 
 std::vector<Press> s_presses;
 Ref<SceneObject> s_selected;
+bool s_isControlPressed = false; // in this step
 
 bool Wants(const Component& component, int hooks)
 {
@@ -93,7 +95,12 @@ void End(Press& press)
 {
     PointerEvent& event = press.event;
     Tell(press.pressed, Hook::PointerUp, &Component::OnPointerUp, event);
-    if (event.isEligibleForClick && press.clicked && press.clicked == TakerOf(event.target.Get(), Hook::PointerClick))
+    // Of two buttons that two fingers press together the first counts: its answer may be about to take the other away.
+    const bool isClick =
+        event.isEligibleForClick && press.clicked && press.clicked == TakerOf(event.target.Get(), Hook::PointerClick);
+    const auto* const control = isClick ? press.clicked->Get<Selectable>() : nullptr;
+    const bool isPress = control && control->IsInteractable();
+    if (isClick && !(isPress && std::exchange(s_isControlPressed, true)))
         Tell(press.clicked, Hook::PointerClick, &Component::OnPointerClick, event);
     if (event.isDragging)
         Tell(press.dragged, Hook::EndDrag, &Component::OnEndDrag, event);
@@ -115,6 +122,7 @@ SceneObject* Pointers::ObjectAt(glm::vec2 screenPoint)
 
 void Pointers::Step()
 {
+    s_isControlPressed = false;
     for (const Touch& touch : Input::Touches()) {
         if (touch.phase == TouchPhase::Stationary)
             continue;

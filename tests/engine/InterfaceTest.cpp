@@ -501,3 +501,21 @@ TEST_F(Interface, EveryButtonOfTheHomeScreenCanBePressedOnAnyDisplay)
     }
     Riredara::Clear();
 }
+
+TEST_F(Interface, OfTwoButtonsThatTwoFingersPressTogetherTheFirstCounts)
+{
+    std::string pressed;
+    for (const float x : {-100.0f, 100.0f})
+        Box("button", canvas, {x, 0}, {80, 80})->Add<Button>()->OnClicked +=
+            [&pressed, x] { pressed += x < 0 ? "left " : "right "; };
+    const auto press = [](TouchPhase phase, std::initializer_list<float> places) {
+        for (int finger = 0; const float x : places)
+            Input::Report({finger++, phase, (vec2(x, 0) + vec2(270, 480)) * 2.0f});
+        Frame();
+    };
+    press(TouchPhase::Began, {100, -100});
+    press(TouchPhase::Ended, {100, -100});
+    EXPECT_EQ(pressed, "right ");
+    Tap({-100, 0});
+    EXPECT_EQ(pressed, "right left ");
+}

@@ -2,6 +2,7 @@
 
 #include "engine/content/Template.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Caption.h"
 #include "kit/AllComponents.h"
 #include "tests/Pass.h"
@@ -45,6 +46,21 @@ TEST_F(OnScreen, WhatLeavesCanBeCalledBackAndKeepsItsSize)
     presence.Show();
     Pass(1);
     EXPECT_FLOAT_EQ(hint->Scale().x, 0.5f);
+}
+
+TEST_F(OnScreen, WhatLeavesTakesNoPress)
+{
+    SceneObject* const panel = SceneObject::Create("Panel", screen);
+    panel->Add<Rect>();
+    SceneObject* const place = SceneObject::Create("Button", panel);
+    place->Add<Rect>();
+    const auto* const button = place->Add<Button>();
+    Presence& presence = Presence::Of(*panel);
+    EXPECT_TRUE(button->IsInteractable());
+    presence.Hide();
+    EXPECT_FALSE(button->IsInteractable());
+    presence.Show();
+    EXPECT_TRUE(button->IsInteractable());
 }
 
 TEST_F(OnScreen, TheLastBigWordHasTheStage)
