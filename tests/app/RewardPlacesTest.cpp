@@ -184,7 +184,7 @@ INSTANTIATE_TEST_SUITE_P(
               "wait HomeScreen(Clone) 15\ntap TeacherShopButton\n"
               "wait wizard-teacher/Face/Badges/Film\n"},
         Place{"Punishment", &ToPunishment, "Decision/Punish", "wait Punishment/Trapdoor/Button4\n",
-              "wait Decision/Punish 15\n"},
+              "wait GameScreen(Clone) 15\n"},
         Place{"ScanSpray", &ToDecision, "Decision/Spray", "wait Scanner/Foam 20\n", "wait StartScreen(Clone) 15\n",
               AllForFilms},
         Place{"ScanDetention", &ToDecision, "Detention", "wait PatDown 20\n", "wait StartScreen(Clone) 15\n",
