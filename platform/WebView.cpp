@@ -34,7 +34,7 @@ std::string_view Between(std::string_view text, std::string_view before, std::st
 WebView* WebView::Open(SceneObject& screen)
 {
     const Template* const look = Template::Load("Prefabs/Core/WebView");
-    return look ? look->Instantiate(&screen)->Get<WebView>() : nullptr;
+    return look ? look->Instantiate<WebView>(&screen) : nullptr;
 }
 
 void WebView::Load(std::filesystem::path page)

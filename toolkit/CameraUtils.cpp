@@ -47,13 +47,17 @@ void CameraUtils::PositionCamera(const Camera& camera, std::span<const Bounds> b
     eye.SetWorldPosition(all.Center() - eye.Forward() * GetDistanceToFitBounds(camera.FieldOfView(), camera, all, 0));
 }
 
-float CameraUtils::GetDistanceToFitBounds(float fieldOfView, const Camera& camera, const Bounds& bounds,
-                                          float paddingRatio)
+float CameraUtils::GetDistanceToFitSize(float fieldOfView, const Camera& camera, const glm::vec2& size)
 {
     const auto height = [](float degrees) { return std::tan(glm::radians(degrees) / 2); };
     const float zoom = height(fieldOfView) / height(camera.FieldOfView());
-    const glm::vec2 size = glm::vec2(bounds.Size()) * (1 + std::max(paddingRatio, 0.0f));
     return std::max(size.x / camera.Aspect(), size.y) / (camera.HeightAtOneMetre() * zoom);
+}
+
+float CameraUtils::GetDistanceToFitBounds(float fieldOfView, const Camera& camera, const Bounds& bounds,
+                                          float paddingRatio)
+{
+    return GetDistanceToFitSize(fieldOfView, camera, glm::vec2(bounds.Size()) * (1 + std::max(paddingRatio, 0.0f)));
 }
 
 void CameraUtils::MoveTransformBackToFitBounds(SceneObject& shot, float fieldOfView, const Camera& camera,

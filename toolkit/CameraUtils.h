@@ -25,8 +25,9 @@ struct CameraUtils {
     static void PositionCamera(const Camera& camera, std::span<const Bounds> boxes, const glm::vec3& origin,
                                float padding = 0);
 
-    // From where all of the box is in the camera's picture, if that is as wide as a field of view says. The padding is
-    // a share of the box.
+    // From where something so wide and high fills the camera's picture, if that is as wide as a field of view says.
+    static float GetDistanceToFitSize(float fieldOfView, const Camera& camera, const glm::vec2& size);
+    // The same for a box. The padding is a share of it.
     static float GetDistanceToFitBounds(float fieldOfView, const Camera& camera, const Bounds& bounds,
                                         float paddingRatio);
 

@@ -13,7 +13,5 @@ public:
     }
 
 private:
-    void UnloadPrefab() override { PrefabTypes::BannerAdBreak.Unload(); }
-
     BOOST_DESCRIBE_CLASS(AdBreakBannerPopup, (AdBreakPopupBase), (), (), ())
 };

@@ -10,8 +10,6 @@ public:
     void Init(Callback<> interstitialAdShowHandler, Callback<> rewardAdCallback) override;
 
 private:
-    void UnloadPrefab() override { PrefabTypes::FullscreenAdBreak.Unload(); }
-
     void OnRewardAdButtonPressed();
     void OnNoThanksButtonPressed() { ShowInterstitialAd(); }
     void OnCollectButtonPressed() { ShowInterstitialAd(); }

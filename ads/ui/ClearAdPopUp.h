@@ -15,8 +15,6 @@ protected:
     bool AllowHardBackButtonPress() const override { return m_secondsUntilSeen <= 0; }
 
 private:
-    void UnloadPrefab() override { PrefabTypes::ClearAdsPopup.Unload(); }
-
     static inline Ref<ClearAdPopUp> s_thisPopup;
 
     float m_secondsUntilSeen = 2; // after the ad has gone; one that ends well takes less to say so

@@ -18,7 +18,6 @@ private:
     static constexpr std::int64_t LEAST_OVERTIME = 1000; // milliseconds
 
     bool AllowHardBackButtonPress() const override { return false; } // somebody waits for its answer
-    void UnloadPrefab() override { PrefabTypes::RewardAdBlocker.Unload(); }
 
     void Log(const char* what) const; // with all that it waits for
     void TakeAnswer(const char* what);

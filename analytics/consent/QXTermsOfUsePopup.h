@@ -14,7 +14,6 @@ public:
 
 private:
     bool IsReported() const override { return false; }
-    void UnloadPrefab() override { PrefabTypes::TermsOfUsePopup.Unload(); }
 
     Ref<SceneObject> m_popupContentRoot; // larger on wide screens
     Ref<Label> m_privacyPolicyText;

@@ -18,8 +18,6 @@ public:
     void OnFocus(bool focused) override;
 
 private:
-    void UnloadPrefab() override { PrefabTypes::SocialFollowPopup.Unload(); }
-
     void LoopChest() { m_chest->Play("Chest_loop"); }
     void CreateFollowButton(const std::string& network);
     void OnFollowPressed();

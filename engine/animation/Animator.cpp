@@ -429,7 +429,8 @@ void Animator::Advance(float seconds)
         s_below = std::move(values);
     }
     for (const BoundMethod& event : happened) // it may play, or destroy
-        Guard("the event of an animation", [&] { event.Call(); });
+        if (Component* const told = event.target.Get())
+            Guard(*told, [&] { event.Call(); });
 }
 
 // Takes hold of what the states of this step touch, and lets go of the rest.
@@ -543,6 +544,5 @@ void Animator::StepAll()
     s_stepping = s_active; // the memory of what is destroyed outlives the frame
     for (Animator* const animator : s_stepping)
         if (animator->IsActive())
-            Guard(animator->Type().name,
-                  [&] { animator->Advance(animator->m_unscaled ? Time::MotionDelta() : Time::Delta()); });
+            Guard(*animator, [&] { animator->Advance(animator->m_unscaled ? Time::MotionDelta() : Time::Delta()); });
 }

@@ -208,7 +208,7 @@ void Tween::StepAll()
         const float since = run.time - run.delay;
         if (since < 0)
             continue;
-        const bool going = Guard("a tween", [&] {
+        const auto step = [&] {
             if (!run.started) {
                 run.started = true;
                 if (run.begin)
@@ -229,7 +229,9 @@ void Tween::StepAll()
                     run.next->waits = false;
                 run.finished();
             }
-        });
+        };
+        auto* const component = dynamic_cast<Component*>(run.target.Get());
+        const bool going = component ? Guard(*component, step) : Guard("a tween", step);
         if (!going && !run.ended)
             run.BreakOff();
     }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Object.h"
+#include "engine/core/Ref.h"
 
 #include <string>
 
@@ -23,6 +23,13 @@ public:
             m_content = T::Load(m_path);
         m_isLoaded = true;
         return m_content.get();
+    }
+    // For content that has to be there: what the caller is about ends with an error if it isn't, and the game goes on.
+    const T* operator->() const
+    {
+        if (const T* const content = Get())
+            return content;
+        throw MissingError(this, m_path.empty() ? "no content is named" : "\"" + m_path + "\" can't be used");
     }
 
     friend bool operator==(const Resource& a, const Resource& b) { return a.m_path == b.m_path; }

@@ -358,7 +358,7 @@ SceneObject* Template::Build(SceneObject* parent, std::string name) const
     for (std::size_t i = 0; i < components.size(); ++i) {
         for (const Field* field : m_components[i].links)
             field->type->link(field->of(components[i]), links);
-        Guard(components[i]->Type().name, [&] { components[i]->OnFieldsChanged(); });
+        Guard(*components[i], [&] { components[i]->OnFieldsChanged(); });
     }
     return objects.front();
 }

@@ -39,6 +39,8 @@ public:
     // Sets all fields and references first; then, still inside the call, all that is active is created and enabled in
     // tree order. The instance has the name of the file's top object and "(Clone)".
     SceneObject* Instantiate(SceneObject* parent = nullptr) const;
+    // For its top object's component of that type; a file without one is an error that ends what the caller is about.
+    template <class T> T* Instantiate(SceneObject* parent = nullptr) const;
     // The same, but nothing in it is created or enabled before its Wake.
     SceneObject* Build(SceneObject* parent, std::string name) const;
 
@@ -87,4 +89,14 @@ template <class T> const T* Template::Get() const
         if (const auto* const found = dynamic_cast<const T*>(plan.model.get()); found && plan.object == 0)
             return found;
     return nullptr;
+}
+
+template <class T> T* Template::Instantiate(SceneObject* parent) const
+{
+    SceneObject* const made = Instantiate(parent);
+    if (T* const found = made->Get<T>())
+        return found;
+    made->Destroy();
+    throw std::logic_error("the template " + m_path + " has no " + std::string(ComponentType::Of<T>().name)
+                           + " on its top object");
 }

@@ -6,7 +6,18 @@
 #include <cstdint>
 #include <optional>
 #include <stdexcept>
+#include <string>
 #include <type_traits>
+
+// Somebody used what a field should give, and it gave nothing. Its place tells which field that was.
+struct MissingError : std::logic_error {
+    MissingError(const void* place, const std::string& what)
+        : std::logic_error(what)
+        , field(place)
+    {
+    }
+    const void* field;
+};
 
 // Points to an object without owning it, and reads as empty once the object is destroyed.
 template <class T> class Ref {
@@ -35,7 +46,7 @@ public:
     {
         if (T* const target = Get())
             return target;
-        throw std::logic_error("a reference to a missing or destroyed object was used");
+        throw MissingError(this, "a reference to a missing or destroyed object was used");
     }
 
     // A reference in a template knows only the number of its target; an instance puts the target itself in. Until then

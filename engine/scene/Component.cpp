@@ -1,6 +1,7 @@
 #include "engine/scene/Component.h"
 
 #include "engine/core/Guard.h"
+#include "engine/fields/ValueType.h"
 #include "engine/scene/Placement.h"
 #include "engine/scene/World.h"
 
@@ -32,7 +33,7 @@ void Component::DestroyNow()
     const Keep<Component> self = this;
     SetEnabled(false);
     if (std::exchange(m_created, false))
-        Guard(m_type->name, [&] { OnDestroyed(); });
+        Guard(*this, [&] { OnDestroyed(); });
     if (!IsAlive())
         return; // a hook destroyed its object
     StopRoutines();
@@ -56,4 +57,21 @@ void Component::StopRoutines()
 {
     if (IsAlive())
         World::Get().m_routines.StopAllOf(*this);
+}
+
+void TellOfError(Component& where)
+{
+    std::string place = std::string(where.Type().name) + " of " + where.Owner()->Path();
+    try {
+        throw;
+    } catch (const MissingError& error) {
+        if (where.Type().record)
+            for (const Field& field : where.Type().record().fields)
+                if (field.of(&where) == error.field)
+                    place += ", " + std::string(field.name);
+    } catch (...) {
+    }
+    TellOfError(place);
+    if (where.IsAlive())
+        Guard(place, [&] { where.OnFailed(); });
 }

@@ -27,7 +27,8 @@ struct PointerEvent;
 // OnFocus and OnQuit tell what the player's device does; losing the focus means pause. The pointer and drag hooks tell
 // of a finger on the object: see PointerEvent.
 //
-// Only hooks that a class overrides cost anything. An error that leaves one is logged and ends only that hook.
+// Only hooks that a class overrides cost anything. An error that leaves one is logged and ends only that hook; OnFailed
+// tells so, for who can't do without it.
 class Component : public Object {
 public:
     // The object this component is on; never null, though it may be dead when the component is.
@@ -72,6 +73,9 @@ public:
     // Described fields were written from outside: by a template or by an animator.
     virtual void OnFieldsChanged() { }
 
+    // An error has ended one of its hooks or routines, and stands in the log.
+    virtual void OnFailed() { }
+
 private:
     friend class SceneObject;
     friend class World;
@@ -86,3 +90,6 @@ private:
 
     BOOST_DESCRIBE_CLASS(Component, (), (), (), (m_enabled))
 };
+
+// For Guard: the log says which component failed, where it is, and which field of its gave nothing.
+void TellOfError(Component& where);

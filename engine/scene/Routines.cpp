@@ -71,8 +71,7 @@ void Routines::StopAllOf(const Component& owner)
 void Routines::StopInactive()
 {
     for (std::size_t i = 0; i < m_running.size(); ++i)
-        if (const Keep<RoutineRun> run = m_running[i];
-            run->owner && !static_cast<const Component&>(*run->owner).Owner()->IsActive())
+        if (const Keep<RoutineRun> run = m_running[i]; run->owner && !run->owner->Owner()->IsActive())
             Stop(*run);
 }
 
@@ -84,7 +83,7 @@ void Routines::Step(RoutineRun& run)
     if (run.routine.m_handle.done()) {
         run.ended = true;
         if (const auto error = run.routine.m_handle.promise().error)
-            Guard("a routine", [&] { std::rethrow_exception(error); });
+            Guard(*run.owner, [&] { std::rethrow_exception(error); });
     }
     if (run.ended)
         Stop(run);
@@ -105,7 +104,7 @@ void Routines::StepFrame()
         case Wait::Kind::Real: due = Time::RealSinceStart() + Time::Hair >= run.wakeAt; break;
         case Wait::Kind::EndOfFrame: break;
         case Wait::Kind::Condition:
-            if (!Guard("the condition of a routine", [&] { due = run.wait.condition(); }))
+            if (!Guard(*run.owner, [&] { due = run.wait.condition(); }))
                 Stop(run);
             break;
         }

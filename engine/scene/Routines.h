@@ -1,13 +1,13 @@
 #pragma once
 
-#include "engine/scene/Routine.h"
+#include "engine/scene/Component.h"
 
 #include <string>
 #include <vector>
 
 // A routine between its start and its end.
 struct RoutineRun : Counted {
-    Keep<Object> owner;
+    Keep<Component> owner;
     Routine routine;
     Routine::Handle current; // the innermost one, which waits
     Wait wait;

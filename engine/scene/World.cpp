@@ -84,7 +84,7 @@ void World::Run(ComponentType::Hook hook, void (Component::*method)(Params...), 
     for (std::size_t i = 0; i < count; ++i) {
         Component* const component = listeners[i];
         if (component->m_running && component->m_started)
-            Guard(component->m_type->name, [&] { (component->*method)(args...); });
+            Guard(*component, [&] { (component->*method)(args...); });
     }
 }
 
@@ -94,7 +94,7 @@ void World::RunStarted()
         const Keep<Component> component = m_toStart[i];
         if (component->m_running && !component->m_started && !component->m_owner->IsDoomed()) {
             component->m_started = true;
-            Guard(component->m_type->name, [&] { component->OnStarted(); });
+            Guard(*component, [&] { component->OnStarted(); });
         }
     }
     std::erase_if(m_toStart, [](const auto& component) { return component->m_started || !component->m_running; });
@@ -189,13 +189,13 @@ void World::UpdateEnabled(Component& component)
     const auto shouldRun = [&] { return component.IsAlive() && component.m_enabled && component.m_owner->m_active; };
     if (component.IsAlive() && component.m_owner->m_active && !component.m_created) {
         component.m_created = true;
-        Guard(component.m_type->name, [&] { component.OnCreated(); });
+        Guard(component, [&] { component.OnCreated(); });
     }
     if (shouldRun() == component.m_running)
         return;
     component.m_running = !component.m_running;
     if (!component.m_running) {
-        Guard(component.m_type->name, [&] { component.OnDisabled(); });
+        Guard(component, [&] { component.OnDisabled(); });
         return;
     }
     const unsigned hooks = component.m_type->hooks & ComponentType::FromWorld;
@@ -204,7 +204,7 @@ void World::UpdateEnabled(Component& component)
     component.m_listed = static_cast<std::uint8_t>(hooks);
     if (!component.m_started)
         m_toStart.emplace_back(&component);
-    Guard(component.m_type->name, [&] { component.OnEnabled(); });
+    Guard(component, [&] { component.OnEnabled(); });
 }
 
 void World::DestroyTree(SceneObject& top)
@@ -219,7 +219,7 @@ void World::DestroyTree(SceneObject& top)
         for (Component* component : ComponentsOf(objects))
             if (std::exchange(component->m_created, false)) {
                 isAnyoneTold = true;
-                Guard(component->m_type->name, [&] { component->OnDestroyed(); });
+                Guard(*component, [&] { component->OnDestroyed(); });
             }
     }
     if (!top.IsAlive())

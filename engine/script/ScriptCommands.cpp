@@ -147,6 +147,21 @@ bool Tap(ScriptPlayer& player, glm::vec2 point, const Words& = {})
     return player.FramesInLine() == *player.tapped + 2;
 }
 
+bool IsOnScreen(glm::vec2 point)
+{
+    const glm::vec2 size = Display::Get().size;
+    return point.x >= 0 && point.y >= 0 && point.x < size.x && point.y < size.y;
+}
+
+// Where a finger begins a stroke on what has that name.
+glm::vec2 StartOn(const std::string& name)
+{
+    const glm::vec2 point = PointOnScreen(Need(name));
+    if (IsOnScreen(point))
+        return point;
+    throw std::runtime_error("\"" + name + "\" isn't on the screen");
+}
+
 // It stays there for so many seconds.
 bool Hold(ScriptPlayer& player, glm::vec2 point, const Words& words)
 {
@@ -165,7 +180,7 @@ ScriptPlayer::Command Reach(bool (*touch)(ScriptPlayer&, glm::vec2, const Words&
             return touch(player, {}, words);
         const SceneObject* const object = Find(words[1]);
         // Who holds a screen means the room behind it.
-        if (object && (touch == &Hold || CanBeTouched(*object)))
+        if (object && (touch == &Hold ? IsOnScreen(PointOnScreen(*object)) : CanBeTouched(*object)))
             return touch(player, PointOnScreen(*object), words);
         player.CheckPatience({}, (object ? "a finger can't reach \"" : "there is no active \"") + words[1] + "\"");
         return false;
@@ -224,7 +239,8 @@ glm::vec2 PointOnScreen(const SceneObject& object, glm::vec2 share)
 
 bool CanBeTouched(const SceneObject& object)
 {
-    const SceneObject* const hit = Pointers::ObjectAt(PointOnScreen(object));
+    const glm::vec2 point = PointOnScreen(object);
+    const SceneObject* const hit = IsOnScreen(point) ? Pointers::ObjectAt(point) : nullptr;
     return hit && (hit == &object || hit->IsBelow(object));
 }
 
@@ -287,7 +303,7 @@ void AddScriptCommands()
         [](ScriptPlayer& player, const Words& words) { return StrokeOf(player, {}, words, 1); });
     add("drag NAME X Y ... [SECONDS]", [](ScriptPlayer& player, const Words& words) {
         if (player.FramesInLine() == 0)
-            player.origin = PointOnScreen(Need(words[1]));
+            player.origin = StartOn(words[1]);
         return StrokeOf(player, {player.origin}, words, 2);
     });
 

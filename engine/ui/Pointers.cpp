@@ -53,7 +53,7 @@ void Tell(const Ref<SceneObject>& taker, Hook hook, Method method, PointerEvent&
     for (std::size_t i = 0; object && i < object->Components().size(); ++i) {
         const Keep<Component> component = object->Components()[i];
         if (Wants(*component, hook))
-            Guard(component->Type().name, [&] { (component.get()->*method)(event); });
+            Guard(*component, [&] { (component.get()->*method)(event); });
     }
 }
 

@@ -34,7 +34,7 @@ ClassroomCosmeticItem* ClassroomCosmeticSetup::ItemOf(const std::string& clientI
     const auto* const data = LectovaCosmeticManager::Instance()->Find(CosmeticCategory::CLASSROOM, clientID);
     if (!data || !data->cosmeticObject.Get())
         return m_datas.front().Get();
-    auto* const item = data->cosmeticObject.Get()->Instantiate(Owner())->Add<ClassroomCosmeticItem>();
+    auto* const item = data->cosmeticObject->Instantiate(Owner())->Add<ClassroomCosmeticItem>();
     item->Setup(clientID, m_cloudVFX.Get());
     return m_datas.emplace_back(item).Get();
 }

@@ -22,7 +22,7 @@ void FittingRoom::OnCreated()
 
 void FittingRoom::HangUp(const LectovaCosmeticData& cosmetic, const glm::vec3& place)
 {
-    SceneObject* const cell = m_cell.Get()->Instantiate(Owner());
+    SceneObject* const cell = m_cell->Instantiate(Owner());
     cell->SetPosition(place);
     cell->Find("Glow")->Get<Image>()->SetTint(cosmetic.shopButtonBackgroundColor);
     cell->Find("Picture")->Get<Image>()->SetPicture(cosmetic.displayImage.Path());
@@ -45,7 +45,7 @@ void FittingRoom::HangUp(const LectovaCosmeticData& cosmetic, const glm::vec3& p
 
 void FittingRoom::Dress(const Row& row, const std::string& clientID, const glm::vec3& place)
 {
-    SceneObject* const made = row.figure.Get()->Instantiate(Owner());
+    SceneObject* const made = row.figure->Instantiate(Owner());
     made->SetPosition(place);
     made->SetEulerAngles({0, m_turn, 0});
     made->ForEachInChildren<CosmeticItem>(true, [&](CosmeticItem& item) { item.Wear(clientID); });

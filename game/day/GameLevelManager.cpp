@@ -179,7 +179,7 @@ void GameLevelManager::ShowPips(int levelOffset)
     TryRemovePips();
     if (!m_pips.Get())
         return;
-    m_spawnedPip = m_pips.Get()->Instantiate(ScreenManager::Instance()->GetCanvas()->Owner());
+    m_spawnedPip = m_pips->Instantiate(ScreenManager::Instance()->GetCanvas()->Owner());
     if (auto* const pips = m_spawnedPip->Get<LevelPips>())
         pips->Config(levelOffset);
 }

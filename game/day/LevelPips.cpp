@@ -45,7 +45,7 @@ void LevelPips::Config(int levelOffset)
     const int next = levels.CurrentClass() + levelOffset;
     int index = 0;
     for (const MiniGameTypes kind : MiniGameManager::Instance()->GetMiniGamesForDay()) {
-        auto* const pip = m_pipModel.Get()->Instantiate(m_parent.Get())->Get<MinigamePip>();
+        auto* const pip = m_pipModel->Instantiate<MinigamePip>(m_parent.Get());
         pip->ConfigNew(MiniGameData::Instance().Of(kind));
         if (index < next - 1)
             pip->PlayOn();

@@ -37,7 +37,7 @@ public:
     const std::vector<MiniGameTypes>& Kinds() const { return m_kinds; } // none: a choice before the classes
 
 protected:
-    const Template* ControllerTemplate() const { return m_miniGamePrefab.Get(); }
+    const Resource<Template>& ControllerTemplate() const { return m_miniGamePrefab; }
 
 private:
     std::vector<MiniGameTypes> m_kinds;

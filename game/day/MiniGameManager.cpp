@@ -3,6 +3,7 @@
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
 #include "economy/BaseBank.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Random.h"
 #include "game/day/GameLevelManager.h"
 #include "game/day/WageManager.h"
@@ -199,10 +200,9 @@ void MiniGameManager::SetUpCurrentStage()
 void MiniGameManager::SetUpWith(MiniGame* miniGame)
 {
     m_currentMiniGame = miniGame;
-    if (m_currentMiniGame)
-        m_currentMiniGame->SetUp();
-    else
-        Debugger::Error("There is no wrapper for the class that is due.");
+    if (!m_currentMiniGame)
+        return Debugger::Error("There is no wrapper for the class that is due.");
+    Guard(*m_currentMiniGame, [this] { m_currentMiniGame->SetUp(); });
 }
 
 void MiniGameManager::BeginClass()
@@ -287,8 +287,8 @@ void MiniGameManager::SetUpForPunishment(Callback<> showResults)
     CleanCurrent();
     m_miniGameBeforePunishment = m_currentMiniGame;
     StudentManager::Instance()->Config(PUNISHING);
-    SetUpWith(m_punishmentMiniGame.Get());
     m_punishmentMiniGame->ShowResultsAfterwards(std::move(showResults));
+    SetUpWith(m_punishmentMiniGame.Get());
 }
 
 void MiniGameManager::CompletePunishment()

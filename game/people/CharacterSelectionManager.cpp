@@ -45,7 +45,7 @@ void CharacterSelectionManager::SpawnTeacher()
     const Template* const model = (IsMale() ? m_male : m_female).Get();
     if (!model)
         return;
-    m_currentTeacher = model->Instantiate(m_spawn.Get())->Get<Teacher>();
+    m_currentTeacher = model->Instantiate<Teacher>(m_spawn.Get());
     m_currentTeacher->SetupCosmetics();
 }
 

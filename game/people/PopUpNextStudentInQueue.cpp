@@ -24,7 +24,7 @@ Routine PopUpNextStudentInQueue::TickOff()
     const int done = StudentManager::Instance()->CurrentStudentIndex();
     std::vector<Ref<AnimatorHelper>> icons;
     for (int i = 0; i < StudentManager::Instance()->AmountOfStudents(); ++i) {
-        icons.emplace_back(m_studentIcon.Get()->Instantiate(m_studentIconGroupParent.Get())->Get<AnimatorHelper>());
+        icons.emplace_back(m_studentIcon->Instantiate<AnimatorHelper>(m_studentIconGroupParent.Get()));
         icons.back()->Play(i < done ? "StudentIcon-IdleTicked" : "StudentIcon-Idle");
     }
     co_await Seconds(0.5);

@@ -255,7 +255,7 @@ Student* ScanStudentManager::SpawnHostageVictim()
 {
     const Template* const model =
         Random::Of(StudentManager::Instance()->ChooseFrom(Random::Of(m_studentQueues).queue)).Get();
-    Student* const victim = model ? model->Instantiate(Owner())->Get<Student>() : nullptr;
+    Student* const victim = model ? model->Instantiate<Student>(Owner()) : nullptr;
     if (const Student* const first = GetStudentAtIndex(0); victim && first) {
         victim->Owner()->SetPosition(first->Owner()->Position());
         victim->Owner()->SetRotation(first->Owner()->Rotation());

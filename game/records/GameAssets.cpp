@@ -9,12 +9,14 @@ namespace {
 
 template <class Record> const Record& Asset(const char* name)
 {
-    static const Record s_record = [name] {
-        Record record;
+    static Record s_record;
+    static std::filesystem::path s_folder; // that it was read from: tests have content of their own
+    if (s_folder.native() != Resources::Folder().native()) {
+        s_folder = Resources::Folder();
+        s_record = {};
         if (const auto text = Resources::Read(name))
-            ReadRecord(*text, record);
-        return record;
-    }();
+            ReadRecord(*text, s_record);
+    }
     return s_record;
 }
 

@@ -48,7 +48,7 @@ void ClassRoomSpawner::Spawn(const Template* room)
 {
     RemoveRoom();
     if (room)
-        m_currentRoom = room->Instantiate(m_parent.Get())->Get<Classroom>();
+        m_currentRoom = room->Instantiate<Classroom>(m_parent.Get());
 }
 
 void ClassRoomSpawner::RemoveRoom()

@@ -11,7 +11,7 @@ void AchievementList::OnCreated()
     if (!Riredara::SocialPlatforms)
         return;
     for (const SocialIdEntry& achievement : Riredara::SocialPlatforms->SocialIds()) {
-        SceneObject& row = *m_row.Get()->Instantiate(Owner());
+        SceneObject& row = *m_row->Instantiate(Owner());
         row.SetName(achievement.AndroidId); // the games service adds what the player has reached
         row.Find("Badge")->Get<Image>()->SetTint(achievement.Colour);
         row.Find("Badge/Icon")->Get<Image>()->SetPicture(achievement.Icon.Path());

@@ -138,7 +138,7 @@ Routine AutoDrawingPlayer::Draw(AIControl robot)
 Routine AutoDrawingPlayer::DrawStroke(AIControl robot)
 {
     const std::size_t count = m_data[m_currentStroke][0].size();
-    auto* const line = m_line.Get()->Instantiate(m_drawAreaParent.Get())->Get<InkStroke>();
+    auto* const line = m_line->Instantiate<InkStroke>(m_drawAreaParent.Get());
     m_children.emplace_back(line->Owner());
     line->points = {Point(0), Point(0)};
     while (m_currentTime + 1 < count || m_drawTime < Seconds(count - 1)) {

@@ -26,7 +26,7 @@ void DrawStringData::Redraw()
         return Log::Error(Owner()->Path() + ": a drawing needs a line and a scale above 0");
     CleanUp();
     for (const DrawingText::Stroke& stroke : m_dataSet) {
-        auto& points = m_line.Get()->Instantiate(m_currentChild.Get())->Get<InkStroke>()->points;
+        auto& points = m_line->Instantiate<InkStroke>(m_currentChild.Get())->points;
         for (std::size_t i = 0; i < stroke[0].size(); ++i)
             points.push_back(glm::vec2(stroke[0][i], stroke[1][i]) / m_scale);
     }

@@ -31,7 +31,7 @@ void RankingWidget::OnStarted()
     RankingManager::Sort(players); // the last points may be of this very frame
     int position = 0;
     for (const Ref<RankedPlayer>& player : players)
-        m_cellModel.Get()->Instantiate(m_layout->Owner())->Get<RankingCell>()->Init(*player, position++);
+        m_cellModel->Instantiate<RankingCell>(m_layout->Owner())->Init(*player, position++);
 }
 
 void RealTimeRankingWidget::OnCreated()

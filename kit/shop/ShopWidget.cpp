@@ -11,7 +11,7 @@ void ShopWidget::OnStarted()
 {
     for (const Product* const product : Riredara::TilbaMarket->GetCatalogue().GetAllShopProducts(m_category, false))
         if (CanShow(*product))
-            m_cell.Get()->Instantiate(m_shopItemParent.Get())->Get<ShopItem>()->Setup(*product, m_category);
+            m_cell->Instantiate<ShopItem>(m_shopItemParent.Get())->Setup(*product, m_category);
 }
 
 bool ShopWidget::CanShow(const Product& product) const
@@ -32,7 +32,7 @@ void CurrenciesWidget::OnCreated()
             Debugger::Error("there is no currency \"" + code + "\"");
             continue;
         }
-        SceneObject* const purse = m_currencyWidget.Get()->Instantiate(m_transform.Get());
+        SceneObject* const purse = m_currencyWidget->Instantiate(m_transform.Get());
         purse->Get<CoinWidget>()->SetCurrencyID(code);
         if (auto* const image = purse->GetInChildren<ServerImage>())
             image->SetImageURL(currency->imageUrl);

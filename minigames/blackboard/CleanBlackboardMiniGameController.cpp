@@ -49,7 +49,7 @@ CleanBlackboardMiniGameController::CleanBlackboardMiniGameController()
 void CleanBlackboardMiniGameController::SetUp()
 {
     CharacterSelectionManager::HideTeacher(); // who would stand in the picture
-    m_gpuDrawer = Random::Of(m_possibleBlackboards).Get()->Instantiate(Owner())->Get<GPUDrawer>();
+    m_gpuDrawer = Random::Of(m_possibleBlackboards)->Instantiate<GPUDrawer>(Owner());
     GameplayEvents::CleanBlackboardComplete += {this, &CleanBlackboardMiniGameController::Finish};
     PlaceEraser();
     m_eraser->SetActive(false);
@@ -58,7 +58,7 @@ void CleanBlackboardMiniGameController::SetUp()
 void CleanBlackboardMiniGameController::StartMiniGame()
 {
     CameraManager::Instance()->CleanBlackboardLookAt();
-    m_artist = Random::Of(m_artists).Get()->Instantiate(m_artistPlace.Get())->Get<Student>();
+    m_artist = Random::Of(m_artists)->Instantiate<Student>(m_artistPlace.Get());
     m_artist->Nervous();
     const glm::vec3 place = m_artistPlace->Position();
     m_artistPlace->SetPosition(place - glm::vec3(ArtistComesFrom, 0, 0));

@@ -91,7 +91,7 @@ Routine CheatingMiniGameController::LetCheat(Ref<Student> student)
     Reply<> gone;
     student->SpottedCheating(left, gone);
     if (m_crib.Get())
-        m_crib.Get()->Instantiate(student->Owner()); // it goes with the child
+        m_crib->Instantiate(student->Owner()); // it goes with the child
     BucketGameplay::SetSeenStudentCheating(true);
     m_hasSeenFTUEStudentCheating = true;
     ++m_amountOfCheatersFound;

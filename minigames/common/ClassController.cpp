@@ -1,6 +1,7 @@
 #include "minigames/common/ClassController.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/core/Guard.h"
 #include "engine/scene/Reply.h"
 #include "game/analytics/GameAnalytics.h"
 #include "game/day/GameLevelManager.h"
@@ -30,14 +31,46 @@ void EndStage(MiniGameTypes kind, RVMiniGameType film)
 
 } // namespace
 
+void ClassController::Begin()
+{
+    m_hasBegun = true;
+    if (m_hasFailed)
+        Finish();
+    else
+        Guard(*this, [this] { StartMiniGame(); });
+}
+
 void ClassController::Finish()
 {
     if (std::exchange(m_hasFinished, true))
         return;
     StopRoutines();
     Tween::KillAllOf(this);
-    PackUp();
-    StartRoutine(End());
+    Guard(*this, [this] { PackUp(); });
+    StartRoutine(Leave());
+}
+
+void ClassController::OnFailed()
+{
+    m_hasFailed = true;
+    if (m_hasBegun)
+        Finish();
+}
+
+Routine ClassController::Leave()
+{
+    try {
+        co_await End();
+        co_return;
+    } catch (...) {
+        TellOfError(*this);
+    }
+    LeaveBehindCurtain();
+}
+
+void ClassController::LeaveBehindCurtain()
+{
+    PopUpTransition::Show(&GoToNextClass);
 }
 
 Routine ClassController::WatchFilm(const char* place)
@@ -84,10 +117,10 @@ Routine MicroGameController::End()
     co_await Seconds(m_ending.secondsToCheer);
     if (m_ending.isStageOverBeforeAd)
         StageAnalyticsEvents::SendStageEnd();
-    PopUpTransition::Show({this, &MicroGameController::LeaveBehindCurtain});
+    PopUpTransition::Show({this, &MicroGameController::GoOnBehindCurtain});
 }
 
-void MicroGameController::LeaveBehindCurtain()
+void MicroGameController::GoOnBehindCurtain()
 {
     const MiniGameTypes kind = MiniGameManager::Instance()->GetCurrentMiniGame();
     const Callback<> endStage = [kind, film = m_filmUsed] { EndStage(kind, film); };

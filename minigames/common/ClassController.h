@@ -22,18 +22,25 @@
 //     }
 //
 // It derives from one of the two below: a lesson leads to its results and is paid, a micro game is over with a curtain.
-// With its end, however it comes, all its routines and tweens end too; with the next class it is gone, and hears no
-// event any more. So nobody unsubscribes, and nobody asks whether the class is still there.
+// With its end, however it comes, its routines end too, and the tweens that call it; what is on its way to a place
+// still arrives there. With the next class it is gone, and hears no event any more. So nobody unsubscribes, and nobody
+// asks whether the class is still there. An error in it is told in the log and ends it, with what was reached, and the
+// day goes on.
 class ClassController : public MiniGameController {
 public:
     virtual void SetUp() { } // behind the start screen: whom and what it needs of the room, beside its own template
-    virtual void StartMiniGame() = 0; // the player has pressed play
+    virtual void StartMiniGame() = 0;
     virtual int Sections() const { return 1; } // of the progress bar
     virtual void CleanUp() { } // gives back what it has borrowed; it may never have started
     virtual bool CanBeForcedToEnd() const { return true; } // else it goes on until all is done
 
+    void Begin(); // the player has pressed play
     void Finish(); // the first time counts
     bool HasFinished() const { return m_hasFinished; }
+
+    static void LeaveBehindCurtain(); // for the next class, without a word about this one
+
+    void OnFailed() override;
 
 protected:
     virtual void PackUp() { } // the last thing is done: displays go, children run
@@ -44,6 +51,10 @@ protected:
     bool HasWatched() const { return m_hasWatched; } // the last one, to its end
 
 private:
+    Routine Leave();
+
+    bool m_hasBegun = false;
+    bool m_hasFailed = false;
     bool m_hasFinished = false;
     bool m_hasWatched = false;
 
@@ -96,7 +107,7 @@ protected:
 
 private:
     Routine End() override;
-    void LeaveBehindCurtain();
+    void GoOnBehindCurtain();
 
     Ending m_ending;
 

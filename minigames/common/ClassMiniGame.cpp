@@ -1,5 +1,6 @@
 #include "minigames/common/ClassMiniGame.h"
 
+#include "engine/core/Guard.h"
 #include "game/day/MiniGameManager.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/startup/GameManager.h"
@@ -15,9 +16,13 @@ void ClassMiniGame::SetUp()
 {
     m_kind = MiniGameManager::Instance()->GetCurrentMiniGame();
     AddStartScreen();
-    m_spawnedController = ControllerTemplate()->Instantiate(m_parent.Get())->Get<ClassController>();
+    const auto makeController = [this] {
+        m_spawnedController = ControllerTemplate()->Instantiate<ClassController>(m_parent.Get());
+    };
+    const bool isThere = Guard(*this, makeController);
     CameraManager::Instance()->ActivateCamera(m_camera);
-    m_spawnedController->SetUp();
+    if (isThere)
+        Guard(*m_spawnedController, [this] { m_spawnedController->SetUp(); });
 }
 
 void ClassMiniGame::AddStartScreen()
@@ -28,7 +33,10 @@ void ClassMiniGame::AddStartScreen()
 void ClassMiniGame::Started()
 {
     m_progressMade = 0;
-    m_spawnedController->StartMiniGame();
+    if (m_spawnedController)
+        m_spawnedController->Begin();
+    else
+        ClassController::LeaveBehindCurtain();
 }
 
 void ClassMiniGame::ForceComplete()
@@ -36,7 +44,8 @@ void ClassMiniGame::ForceComplete()
     if (!m_spawnedController->CanBeForcedToEnd())
         return;
     m_progressMade = SectionsPerGame(); // nobody expects more
-    m_spawnedController->Finish();
+    if (m_spawnedController)
+        m_spawnedController->Finish();
 }
 
 void ClassMiniGame::Finished()

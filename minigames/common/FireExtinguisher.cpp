@@ -77,7 +77,7 @@ void FireExtinguisher::Fire()
         return;
     m_haptics.Tick();
 
-    SceneObject* const blob = m_foamTemplate.Get()->Instantiate(nullptr);
+    SceneObject* const blob = m_foamTemplate->Instantiate(nullptr);
     blob->SetWorldPosition(hit->point + hit->normal * Thickness);
     blob->SetWorldRotation(glm::rotation(glm::vec3(0, 0, 1), hit->normal));
     blob->SetParent(hit->collider->Owner(), true);

@@ -14,7 +14,7 @@ void SeatedClassController::OnCreated()
             waiting = StudentManager::Instance()->ChooseFrom(m_studentTemplates);
             Random::Shuffle(waiting);
         }
-        m_spawnedStudents.emplace_back(waiting.at(0).Get()->Instantiate(seat.Get())->Get<Student>());
+        m_spawnedStudents.emplace_back(waiting.at(0)->Instantiate<Student>(seat.Get()));
         m_spawnedStudents.back()->PlaySittingIdle(0);
         waiting.erase(waiting.begin());
     }

@@ -63,8 +63,7 @@ void ArtsAndCraftUI::OnGradeSelected(int buttonIndex)
 
 void ArtsAndCraftUI::Comment(CraftGrade, bool correctGrade)
 {
-    const Template* const comment = GameplaySettings::Instance().vipFlavourTextObj.Get();
-    comment->Instantiate(Owner())->Get<CraftModelFeedbackText>()->Setup(correctGrade);
+    GameplaySettings::Instance().vipFlavourTextObj->Instantiate<CraftModelFeedbackText>(Owner())->Setup(correctGrade);
     m_spinModelFTUE->Hide();
 }
 

@@ -36,8 +36,7 @@ void BreakUpFightController::SetUp()
     std::vector<Resource<Template>> waiting = StudentManager::Instance()->ChooseFrom(m_studentTemplates);
     Random::Shuffle(waiting);
     for (std::size_t i = 0; i < m_studentPositions.size(); ++i) {
-        auto* const student =
-            waiting.at(i % waiting.size()).Get()->Instantiate(m_studentPositions[i].Get())->Get<Student>();
+        auto* const student = waiting.at(i % waiting.size())->Instantiate<Student>(m_studentPositions[i].Get());
         m_spawnedStudents.emplace_back(student);
         student->EnablePreciseHitboxes();
         student->StartFighting();

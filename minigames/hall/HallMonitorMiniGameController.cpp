@@ -67,7 +67,7 @@ void HallMonitorMiniGameController::SetUp()
     Random::Shuffle(waiting); // nobody meets himself
     for (std::size_t i = 0; i < m_currentVariant.studentPositions.size(); ++i) {
         SceneObject* const place = m_currentVariant.studentPositions[i].standardRotation.Get();
-        auto* const student = waiting.at(i % waiting.size()).Get()->Instantiate(place)->Get<Student>();
+        auto* const student = waiting.at(i % waiting.size())->Instantiate<Student>(place);
         student->Owner()->SetParent(Owner(), true);
         student->EnablePreciseHitboxes();
         student->Nervous();

@@ -69,7 +69,7 @@ void GameScreen::OnMiniGameFinished(MiniGameTypes kind)
 void GameScreen::OnPaperMarked(bool correctlyMarked)
 {
     if (!m_feedback)
-        m_feedback = m_feedbackTemplate.Get()->Instantiate(Owner())->Get<UIAnimator>();
+        m_feedback = m_feedbackTemplate->Instantiate<UIAnimator>(Owner());
     m_feedback->Owner()->SetActive(true);
     m_feedback->PlayAnimation(correctlyMarked ? "Feedback-Perfect" : "Feedback-Bad");
     Riredara::Audio->PlaySFX(correctlyMarked ? Sounds().shortPositive : Sounds().shortNegative);

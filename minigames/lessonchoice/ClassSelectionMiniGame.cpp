@@ -85,7 +85,7 @@ void ClassSelectionMiniGame::SetUp()
     for (const QuestionCategory category : order) {
         SceneObject* const object = rooms.RoomFromCatagory(category)->Instantiate(m_classRoomSpawnPoint.Get());
         if (m_desks.Get()) {
-            m_spawnedDesks.emplace_back(m_desks.Get()->Instantiate(object));
+            m_spawnedDesks.emplace_back(m_desks->Instantiate(object));
             m_spawnedDesks.back()->SetActive(false);
         }
         object->SetPosition({-m_roomWidth * static_cast<float>(m_spawnedClassrooms.size()), 0, 0});

@@ -38,7 +38,7 @@ void HangStudentsController::Config()
                                       PunishmentMinigame::NUMBER_OF_STUDENTS);
     while (NumberOfStudentsToHang() < count) {
         const glm::vec3 place = PlaceForPeg();
-        m_pegs.emplace_back(m_wallPeg.Get()->Instantiate(Owner())->Get<HangStudentWallPeg>());
+        m_pegs.emplace_back(m_wallPeg->Instantiate<HangStudentWallPeg>(Owner()));
         m_pegs.back()->Owner()->SetPosition(place);
     }
     m_availableWallPegs = m_pegs;

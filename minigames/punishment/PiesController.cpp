@@ -67,7 +67,7 @@ void PiesController::SpawnNextPie()
     if (m_piesThrown >= m_maxPies)
         GameplayEvents::EndPunishment.Raise();
     else
-        m_currentPie = m_pieTemplate.Get()->Instantiate(Owner())->Get<Pie>();
+        m_currentPie = m_pieTemplate->Instantiate<Pie>(Owner());
 }
 
 void PiesController::OnFrame()

@@ -2,6 +2,7 @@
 
 #include "game/day/MiniGameManager.h"
 #include "game/people/StudentManager.h"
+#include "minigames/punishment/PunishmentEvents.h"
 #include "minigames/punishment/PunishmentMinigame.h"
 
 #include <algorithm>
@@ -27,6 +28,11 @@ void PunishmentController::EndPunishment()
     m_inputEnabled = false;
     Stop();
     StartRoutine(GoOn());
+}
+
+void PunishmentController::OnFailed()
+{
+    GameplayEvents::EndPunishment.Raise();
 }
 
 Routine PunishmentController::GoOn()

@@ -27,6 +27,7 @@ public:
     void EndPunishment();
 
     void OfferMoves(Moves&) const override { }
+    void OnFailed() override; // it is over then
 
 protected:
     virtual void Stop() { }

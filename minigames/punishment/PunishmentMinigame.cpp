@@ -78,7 +78,7 @@ void PunishmentMinigame::SetUp()
 
     const PunishmentData& punishment = Choose();
     BucketGameplay::SetLastPunishmentPlayed(NameOf(punishment.type));
-    m_spawnedController = ControllerTemplate()->Instantiate(m_parent.Get())->Get<PunishmentMiniGameController>();
+    m_spawnedController = ControllerTemplate()->Instantiate<PunishmentMiniGameController>(m_parent.Get());
     m_spawnedController->SetPunishment(punishment);
     StudentManager::Instance()->Spawn(NUMBER_OF_STUDENTS);
     for (const auto& student : PunishmentController::Row()) {
@@ -189,7 +189,8 @@ void PunishmentMinigame::LeaveStage()
     if (std::exchange(m_isOver, true))
         return;
     m_noPunishmentsRoutine.Stop();
-    m_spawnedController->Owner()->SetActive(false);
+    if (m_spawnedController)
+        m_spawnedController->Owner()->SetActive(false);
     for (const auto& student : PunishmentController::Row())
         student->Owner()->SetActive(false);
     CharacterSelectionManager::ShowTeacher();

@@ -40,6 +40,7 @@ public:
     void FinishBehindCurtain();
 
     void OnCreated() override;
+    void OnFailed() override { Finished(); } // the results still have to come
 
 private:
     const PunishmentData& Choose() const;

@@ -201,8 +201,7 @@ void PunishmentPieThrowGroup::Show()
     const auto* const pies = Current<PiesController>();
     const int count = pies ? pies->MaxPieCount() : 0;
     for (int i = 0; i < count; ++i) {
-        m_piesIcons.emplace_back(
-            m_pieProgressIcon.Get()->Instantiate(m_progressPieIconParent.Get())->Get<PieProgressIcon>());
+        m_piesIcons.emplace_back(m_pieProgressIcon->Instantiate<PieProgressIcon>(m_progressPieIconParent.Get()));
         m_piesIcons.back()->SetActiveSprite();
         m_piesIcons.back()->Owner()->SetPosition(
             {54.0f * (static_cast<float>(i) - static_cast<float>(count - 1) / 2), 0, 0});

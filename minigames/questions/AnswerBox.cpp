@@ -89,5 +89,5 @@ void AnswerBox::SetQuestionVisuals(Answers answer)
 
 void AnswerBox::Show(Answers answer)
 {
-    (answer == Answers::CORRECT ? m_tickTemplate : m_crossTemplate).Get()->Instantiate(Owner());
+    (answer == Answers::CORRECT ? m_tickTemplate : m_crossTemplate)->Instantiate(Owner());
 }

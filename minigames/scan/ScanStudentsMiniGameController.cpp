@@ -84,7 +84,7 @@ void ScanStudentsMiniGameController::SetUp()
     Line().SpawnStudents(SettingsDocument<ScannerMiniGameSettings>()->maxStudentsInQueue);
     for (const auto& student : Line().SpawnedStudentsList())
         if (!student->IsHostageTaker())
-            m_pockets.Get()->Instantiate(student->Owner()->Find("Figure/Body/Hips"));
+            m_pockets->Instantiate(student->Owner()->Find("Figure/Body/Hips"));
 }
 
 bool ScanStudentsMiniGameController::IsHostageLevel()

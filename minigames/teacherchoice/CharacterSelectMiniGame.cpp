@@ -12,7 +12,7 @@ void CharacterSelectMiniGame::SetUp()
     if (m_lighting)
         m_lighting->SetEulerAngles({0, 180, 0});
     CameraManager::Instance()->ActivateCamera(CameraManager::GameplayCameras::CharacterSelection);
-    m_selection = m_charSelectPrefab.Get()->Instantiate(m_parent.Get());
+    m_selection = m_charSelectPrefab->Instantiate(m_parent.Get());
     Bounds characters;
     m_selection->ForEachInChildren<CharacterSelectTeacher>(false, [&](const CharacterSelectTeacher& teacher) {
         characters.Add(CameraUtils::TryGetHierarchyWorldBounds(teacher.Owner()).value_or(Bounds()));

@@ -8,7 +8,7 @@ public:
     void OnCreated() override
     {
         if (m_bg.Get())
-            m_bg.Get()->Instantiate(Owner());
+            m_bg->Instantiate(Owner());
     }
 
 private:

@@ -14,7 +14,7 @@ void CoinsFly::OnEnabled()
 
 void CoinsFly::Send(int index)
 {
-    SceneObject* const coin = m_coin.Get()->Instantiate(Owner());
+    SceneObject* const coin = m_coin->Instantiate(Owner());
     coin->SetScale(0);
     const glm::vec2 purse = Canvas::ToLocal(*Rect::Of(Owner()), glm::vec2(m_purse->Owner()->WorldPosition()));
     const float side = m_bow * static_cast<float>(index % 3 - 1); // left, straight, right

@@ -95,11 +95,11 @@ std::string LeaderboardWidget::NameOf(int rank)
 void LeaderboardWidget::AddCells()
 {
     for (int i = 0; i < m_numCells; ++i)
-        m_cells.emplace_back(m_cellTemplate.Get()->Instantiate(m_content->Owner())->Get<LeaderboardCell>());
+        m_cells.emplace_back(m_cellTemplate->Instantiate<LeaderboardCell>(m_content->Owner()));
     LayoutGroup::RebuildBelow(*m_content->Owner());
     m_layoutGroup->SetEnabled(false);
 
-    m_playerCell = m_cellTemplate.Get()->Instantiate(m_playerTransform.Get())->Get<LeaderboardCell>();
+    m_playerCell = m_cellTemplate->Instantiate<LeaderboardCell>(m_playerTransform.Get());
     m_playerCell->SetAsPlayer();
     const std::string name = BucketLeaderboard::PlayerName(); // if he has been on it before
     m_playerCell->Configure(name.empty() ? Tovalo::GetLocalisedText("Leaderboard.You") : name,

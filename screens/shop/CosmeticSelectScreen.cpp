@@ -77,7 +77,7 @@ void CosmeticSelectScreen::RepopulateShopCosmeticsForCurrentCategory(Items entri
     std::ranges::stable_sort(entries, {}, &Item::orderIndex);
     for (const auto& entry : entries)
         if (const auto* const cosmetic = LectovaCosmeticManager::Instance()->Find(m_cosmeticCategory, entry.clientId)) {
-            SceneObject* const button = m_cosmeticButtonTemplate.Get()->Instantiate(m_cosmeticButtonsContainer.Get());
+            SceneObject* const button = m_cosmeticButtonTemplate->Instantiate(m_cosmeticButtonsContainer.Get());
             button->SetName(entry.clientId);
             m_cosmeticButtons.emplace_back(button->Get<LectovaCosmeticButton>());
             m_cosmeticButtons.back()->AssignDataScriptables(*cosmetic);

@@ -21,7 +21,7 @@ void ShopScreenCharacters::OpenShop(CosmeticCategory category, bool wasFtueActiv
 {
     CosmeticSelectScreen::OpenShop(category, wasFtueActive, isClassWaiting);
     CameraManager::Instance()->ActivateCamera(CameraManager::GameplayCameras::ShopCharacters);
-    m_mirror = m_mirrorTemplate.Get()->Instantiate(GetTeacher().Owner()->Parent());
+    m_mirror = m_mirrorTemplate->Instantiate(GetTeacher().Owner()->Parent());
     ApplyTab();
     PopulateShopCosmeticsForCategory();
 }
@@ -93,7 +93,7 @@ void ShopScreenCharacters::ShowStudents(bool shown)
         if (!student) {
             constexpr float Aside = 0.375f, Turned = 45;
             const float side = i == 0 ? 1.0f : -1.0f; // the first stands on the left of the picture
-            SceneObject* const figure = models[i].Get()->Instantiate(GetTeacher().Owner()->Parent());
+            SceneObject* const figure = models[i]->Instantiate(GetTeacher().Owner()->Parent());
             figure->SetPosition({side * Aside, 0, 0});
             figure->SetEulerAngles({0, -side * Turned, 0});
             student = figure->Get<Student>();
@@ -128,7 +128,7 @@ void ShopScreenCharacters::ShowOff()
 void ShopScreenCharacters::Veil(const SceneObject& figure, float size)
 {
     constexpr float Seconds = 1;
-    SceneObject* const cloud = m_cloudTemplate.Get()->Instantiate(figure.Parent());
+    SceneObject* const cloud = m_cloudTemplate->Instantiate(figure.Parent());
     cloud->SetPosition(figure.Position());
     cloud->SetScale(size);
     cloud->DestroyAfter(Seconds);

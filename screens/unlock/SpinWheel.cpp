@@ -82,7 +82,7 @@ void SpinWheel::AddSegments()
 
 void SpinWheel::AddSegment(MiniGameTypes type)
 {
-    auto* const segment = m_segmentTemplate.Get()->Instantiate(m_segmentsContainer.Get())->Get<SpinWheelSegment>();
+    auto* const segment = m_segmentTemplate->Instantiate<SpinWheelSegment>(m_segmentsContainer.Get());
     segment->SetData(MiniGameData::Instance().Of(type));
     m_segments.emplace_back(segment);
 }

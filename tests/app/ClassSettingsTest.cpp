@@ -59,7 +59,8 @@ INSTANTIATE_TEST_SUITE_P(
                             "The settings name 'NAPPING', which this version doesn't know"},
                     Mistake{FirstDay,
                             R"(MiniGameOrder {"levelOrder":[{"miniGameOrder":["BREAK_UP_FIGHT","PUNISHING"]}]})",
-                            "The settings name PUNISHING among the classes"}));
+                            "The settings name PUNISHING among the classes"}),
+    [](const auto& mistake) { return NameFrom(mistake.param.setting); });
 
 TEST(ClassContent, OfWhichThereIsTooLittleComesAgain)
 {

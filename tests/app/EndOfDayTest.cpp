@@ -119,4 +119,5 @@ INSTANTIATE_TEST_SUITE_P(
                     Mistake{"TICKLING", R"("numberOfPies": 2)",
                             "There is no punishment \"TICKLING\", which punishmentOrder names."},
                     Mistake{"NONE", R"("numberOfPies": 2)",
-                            "There is no punishment \"NONE\", which punishmentOrder names."}));
+                            "There is no punishment \"NONE\", which punishmentOrder names."}),
+    [](const auto& mistake) { return NameFrom(std::string(mistake.param.order) + mistake.param.setting); });

@@ -2,6 +2,7 @@
 
 #include "tests/TempFolder.h"
 
+#include <cctype>
 #include <fstream>
 #include <sstream>
 #include <string>
@@ -57,4 +58,16 @@ inline std::string ToWage()
 inline std::string ToLastWage() // of the day
 {
     return Teach(2, "tests/play/parts/question.txt", 4);
+}
+
+// For one of several cases: what it tries, as the name of a test may be written.
+inline std::string NameFrom(std::string_view text)
+{
+    std::string name;
+    for (const char letter : text)
+        if (std::isalnum(static_cast<unsigned char>(letter)))
+            name += letter;
+        else if (!name.empty() && name.back() != '_')
+            name += '_';
+    return name;
 }

@@ -4,9 +4,10 @@
 #include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
 #include "tests/Complaints.h"
+#include "tests/Pass.h"
 #include "tests/TestResources.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -28,14 +29,26 @@ public:
     }
     void Hear(int strokes) { s_heard.push_back(Owner()->Name() + " heard " + std::to_string(strokes)); }
     void Say(const std::string& words) { s_heard.push_back(Owner()->Name() + " said " + words); }
+    Routine RingOther()
+    {
+        co_await NextFrame();
+        m_other->Hear(1);
+    }
+    void OnFrame() override
+    {
+        if (m_weight > 100)
+            m_spare->Instantiate(Owner());
+    }
 
     Ref<Bell> m_other;
     std::vector<Ref<SceneObject>> m_places;
     Callback<> m_answer;
+    Resource<Template> m_spare;
     float m_weight = 1;
     Metal m_metal;
 
-    BOOST_DESCRIBE_CLASS(Bell, (Component), (OnRung, Hear, Say, m_other, m_places, m_answer, m_weight, m_metal), (), ())
+    BOOST_DESCRIBE_CLASS(Bell, (Component),
+                         (OnRung, Hear, Say, m_other, m_places, m_answer, m_spare, m_weight, m_metal), (), ())
 };
 
 struct Gong : Bell {
@@ -98,6 +111,21 @@ TEST_F(TemplateTest, MistakesAreToldAndLeftOut)
                   "Top: Bell.m_answer: no component of \"\" has a method \"Sing\"",
                   "Top: Bell.m_metal/gold: there is no such field"}));
     EXPECT_TRUE(wrong->Instantiate()->Get<Bell>());
+}
+
+TEST_F(TemplateTest, AForgottenFieldIsToldWithItsPlaceOnceItIsUsed)
+{
+    const Complaints complaints;
+    const auto town = Template::FromText(R"({ "name": "Town", "children": [
+        { "name": "Tower", "components": [ { "type": "Bell" } ] },
+        { "name": "Church", "components": [ { "type": "Bell", "m_weight": 200 } ] } ] })");
+    Bell& bell = *town->Instantiate()->Find("Tower")->Get<Bell>();
+    bell.StartRoutine(bell.RingOther());
+    Pass(2 / 60.0);
+    EXPECT_THAT(complaints,
+                testing::IsSupersetOf({"in Bell of Town(Clone)/Tower, m_other: a reference to a missing or destroyed "
+                                       "object was used",
+                                       "in Bell of Town(Clone)/Church, m_spare: no content is named"}));
 }
 
 TEST_F(TemplateTest, AMethodThatSeveralHaveNeedsItsClass)

@@ -28,7 +28,7 @@ public:
     }
     const std::vector<T>& GetList() const { return m_list; }
 
-    // An empty one if there is none.
+    // After the last one as the fields below say; an empty one if there is none.
     T Get(int index) const
     {
         const auto count = static_cast<int>(m_list.size());
@@ -36,6 +36,8 @@ public:
             return {};
         const int over = std::max(index - count + 1, 0);
         const int again = m_loopLastX > 0 ? m_loopLastX : count;
+        if (over > 0 && !m_loop && !m_clamp)
+            return {};
         if (over > 0)
             index = m_loop ? index - (over + again - 1) / again * again : count - 1;
         return m_list[static_cast<std::size_t>(std::max(index, 0))];
@@ -64,8 +66,9 @@ protected:
     virtual std::string SetIndexSaveSubKey() const { return ""; }
     virtual BucketBase* UseBuckets() const { return nullptr; } // the one that keeps it, instead of the single settings
 
-    bool m_loop = true; // after the last one, or the last stays
-    int m_loopLastX = -1; // only so many at the end come again; -1 for all
+    bool m_loop = true; // they come again
+    int m_loopLastX = -1; // only so many at the end do; -1 for all
+    bool m_clamp = false; // if none does, the last one stays
 
 private:
     std::string SaveKey() const { return SetIndexSaveKey() + SetIndexSaveSubKey(); }

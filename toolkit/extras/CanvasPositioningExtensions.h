@@ -6,11 +6,15 @@
 #include "engine/window/Display.h"
 
 // Tells places in the room, and shares of the screen, as places on a canvas, and the other way round. The canvas is any
-// rectangle that lies on the screen; places on it are in its own space. `Canvas::ToLocal` does it for a finger.
+// rectangle that lies on the screen; places on it are in its own space.
 struct CanvasPositioningExtensions {
     static glm::vec2 ViewportToCanvasPosition(const Rect& canvas, glm::vec2 share)
     {
         return Canvas::ToLocal(canvas, share * glm::vec2(Display::Get().size));
+    }
+    static glm::vec2 ScreenToCanvasPosition(const Rect& canvas, glm::vec2 pixels)
+    {
+        return Canvas::ToLocal(canvas, pixels);
     }
     static glm::vec2 CanvasToViewportPosition(const Rect& canvas, glm::vec2 position)
     {

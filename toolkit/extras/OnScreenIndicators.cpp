@@ -40,12 +40,22 @@ glm::vec2 Towards(glm::vec2 from, glm::vec2 to, float atMost)
 
 } // namespace
 
-int OnScreenIndicators::AddTarget(SceneObject* target, const Resource<Template>& indicator,
-                                  const IndicatorOptions& options)
+int OnScreenIndicators::AddTarget(SceneObject* target, const Resource<Template>& indicator, IndicatorOptions options)
 {
+    const auto known = std::ranges::find(m_indicators, indicator);
+    options.indicatorModelIndex = static_cast<int>(known - m_indicators.begin()) + 1;
+    if (known == m_indicators.end())
+        RegisterIndicatorObject(indicator);
+    return AddTarget(target, options);
+}
+
+int OnScreenIndicators::AddTarget(SceneObject* target, const IndicatorOptions& options)
+{
+    const auto index = static_cast<std::size_t>(options.indicatorModelIndex - 1);
+    const Resource<Template>& indicator = index < m_indicators.size() ? m_indicators[index] : m_model;
     if (Find(target) != m_targetData.end())
         Debugger::Warning("Trying to add a target that already exists, gameobject: " + target->Name());
-    SceneObject* const made = indicator.Get()->Instantiate(Owner());
+    SceneObject* const made = indicator->Instantiate(Owner());
     made->SetActive(false);
     m_targetData.push_back({.target = target, .indicator = made, .uniqueId = ++m_lastId, .options = options});
     return m_lastId;
@@ -72,11 +82,22 @@ void OnScreenIndicators::ClearAllTargets()
     m_targetData.clear();
 }
 
-void OnScreenIndicators::ToggleIndicator(int uniqueId, bool isActive)
+int OnScreenIndicators::GetIndicatorIndex(int uniqueId) const
 {
     const auto data = std::ranges::find(m_targetData, uniqueId, &TargetData::uniqueId);
-    if (data != m_targetData.end())
-        data->active = isActive;
+    return data == m_targetData.end() ? -1 : static_cast<int>(data - m_targetData.begin());
+}
+
+void OnScreenIndicators::ToggleIndicator(int indicatorIndex, bool isActive)
+{
+    if (const auto index = static_cast<std::size_t>(indicatorIndex); index < m_targetData.size())
+        m_targetData[index].active = isActive;
+}
+
+glm::vec3 OnScreenIndicators::Vector3Maximize(const glm::vec3& vector)
+{
+    const float largest = std::max({vector.x, vector.y, vector.z});
+    return largest > 0 ? vector / largest : vector;
 }
 
 void OnScreenIndicators::OnLateFrame()

@@ -10,6 +10,7 @@
 
 struct IndicatorOptions {
     bool forceShowOnScreen = false; // also over a target that is in sight
+    int indicatorModelIndex = 0; // of those that are registered; 0 is the one of content
     Callback<> enterScreenCallback = {}, exitScreenCallback = {}; // once each; only what was seen can leave
 };
 
@@ -19,19 +20,23 @@ class OnScreenIndicators : public Component {
 public:
     static OnScreenIndicators* Instance() { return s_instance.Get(); } // the last one that was created
 
+    void RegisterIndicatorObject(const Resource<Template>& indicator) { m_indicators.push_back(indicator); }
+
     // The number tells the target apart from all others there ever were.
-    int AddTarget(SceneObject* target, const IndicatorOptions& options = {})
-    {
-        return AddTarget(target, m_model, options);
-    }
-    int AddTarget(SceneObject* target, const Resource<Template>& indicator, const IndicatorOptions& options = {});
+    int AddTarget(SceneObject* target, const IndicatorOptions& options = {});
+    int AddTarget(SceneObject* target, const Resource<Template>& indicator, IndicatorOptions options = {});
     void RemoveTarget(const SceneObject* target);
     void ClearAllTargets();
-    void ToggleIndicator(int uniqueId, bool isActive);
+    int GetIndicatorIndex(
+        int uniqueId) const; // its place among the targets, which changes as they go; -1 if it has gone
+    void ToggleIndicator(int indicatorIndex, bool isActive = false);
 
     void SetTargetCamera(Camera* camera) { m_targetCamera = camera; } // the main one unless told
     void Show() { m_showing = true; }
     void Hide() { m_showing = false; }
+
+    // So that its largest part is 1.
+    static glm::vec3 Vector3Maximize(const glm::vec3& vector);
 
     void OnCreated() override { s_instance = this; }
     void OnLateFrame() override;
@@ -64,6 +69,7 @@ private:
     float m_edgeBuffer = 50;
     float m_tolerance = 0; // widths of the picture that a target may be beyond its edge, and count as in sight
 
+    std::vector<Resource<Template>> m_indicators; // besides the one of content
     std::vector<TargetData> m_targetData;
     Ref<Camera> m_targetCamera;
     int m_lastId = 0;

@@ -8,10 +8,10 @@
 
 // Things of one template that come and go all the time: they are put aside and used again instead of being made anew.
 //
-//     Pool<Bubble> m_bubbles{true, "Prefabs/Widgets/Bubble", 4, Owner()};
-//     Bubble* const bubble = m_bubbles.GetElement();
+//     Pool<Bubble> bubbles(true, Template::Load("Prefabs/Widgets/Bubble"), 4, Owner());
+//     Bubble* const bubble = bubbles.GetElement();
 //     ...
-//     m_bubbles.ReturnElement(bubble);
+//     bubbles.ReturnElement(bubble);
 template <class T> class Pool {
 public:
     // One of dynamic size makes another one when all are in use. The spare ones wait below the parent, or at the top.

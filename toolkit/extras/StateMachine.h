@@ -71,8 +71,8 @@ public:
             if (m_debug)
                 Log::Message("From " + std::to_string(m_currentState) + " to " + std::to_string(m_nextState));
             m_lastState = std::exchange(m_currentState, m_nextState);
-            Current().onEnter();
             m_time = m_timeFixed = 0;
+            Current().onEnter();
         }
         if (m_currentState >= 0)
             Current().onUpdate();

@@ -78,11 +78,8 @@ Routine LoadingManager::DoWithoutLoading()
 
 void LoadingManager::ShowSplash()
 {
-    const Template* const splash = PrefabTypes::SplashScreen.LoadPrefab();
-    if (!splash)
-        return;
     LogLoading("Showing splash screen");
-    if (auto* const shown = PopUpBase::ShowPopup<SplashScreenUI>(splash))
+    if (auto* const shown = PopUpBase::ShowPopup<SplashScreenUI>(PrefabTypes::SplashScreen))
         shown->InitSplash(QXConfig::Loading().m_splashScreenDurationSeconds);
 }
 

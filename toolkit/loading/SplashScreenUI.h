@@ -10,7 +10,6 @@ public:
     void InitSplash(float durationSeconds);
 
 private:
-    void UnloadPrefab() override { PrefabTypes::SplashScreen.Unload(); }
     bool AllowHardBackButtonPress() const override { return false; } // the steps after it would never begin
 
     void ShowSplash();

@@ -39,7 +39,9 @@ public:
     static T* ShowPopup(AddressablePrefab& prefab, Callback<> closedCallback = {}, bool useCoreCanvas = true)
     {
         T* const popUp = ShowPopup<T>(prefab.LoadPrefab(), std::move(closedCallback), useCoreCanvas);
-        if (!popUp)
+        if (popUp)
+            popUp->m_prefab = &prefab;
+        else
             prefab.Unload();
         return popUp;
     }
@@ -93,7 +95,7 @@ private:
     BOOST_DESCRIBE_CLASS(PopUpBase, (Component), (OnClosedPopUpPressed), (), ())
 };
 
-// A pop-up whose template is one of PrefabTypes, and let go of with it.
+// A pop-up whose template may be one of PrefabTypes. Then that is let go of with it.
 class AddressablePopup : public PopUpBase {
 public:
     void OnDestroyed() override
@@ -103,7 +105,15 @@ public:
     }
 
 private:
-    virtual void UnloadPrefab() = 0;
+    friend class PopUpBase;
+
+    virtual void UnloadPrefab()
+    {
+        if (m_prefab)
+            m_prefab->Unload();
+    }
+
+    AddressablePrefab* m_prefab = nullptr; // it was shown from
 
     BOOST_DESCRIBE_CLASS(AddressablePopup, (PopUpBase), (), (), ())
 };

@@ -11,7 +11,6 @@ private:
     static constexpr float CHECK_TIME = 1; // seconds of the game
 
     bool AllowHardBackButtonPress() const override { return false; }
-    void UnloadPrefab() override { PrefabTypes::ForceConnectionPopup.Unload(); }
 
     float m_timer = CHECK_TIME;
 

@@ -14,8 +14,6 @@ public:
     }
 
 private:
-    void UnloadPrefab() override { PrefabTypes::InfoPopup.Unload(); }
-
     Ref<Label> m_bodyText;
 
     BOOST_DESCRIBE_CLASS(PopUpInfo, (AddressablePopup), (), (), (m_bodyText))

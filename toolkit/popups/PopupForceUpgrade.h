@@ -19,7 +19,6 @@ public:
 
 private:
     bool AllowHardBackButtonPress() const override { return false; }
-    void UnloadPrefab() override { PrefabTypes::ForceUpgradePopup.Unload(); }
 
     bool m_shouldFallbackToCustomForceUpdate = false;
 

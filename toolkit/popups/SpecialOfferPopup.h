@@ -12,7 +12,6 @@ public:
     void OnCTAPressed();
 
 private:
-    void UnloadPrefab() override { PrefabTypes::SpecialOfferPopup.Unload(); }
     void RecordShowing() const;
     void ProductPurchased(const Product* product, PurchaseResult result);
 

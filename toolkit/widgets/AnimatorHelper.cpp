@@ -35,7 +35,7 @@ bool AnimatorHelper::Play(const std::string& animationName, Callback<> onFinishe
 bool AnimatorHelper::HasAnimationStateWithName(std::string_view name) const
 {
     return m_animator && m_animator->HasState(name)
-        && (m_allStates.empty() || std::ranges::count(m_allStates, name) > 0);
+        && (m_animStates.empty() || std::ranges::count(m_animStates, name) > 0);
 }
 
 float AnimatorHelper::GetParameter(const std::string& key) const

@@ -27,9 +27,13 @@ public:
     std::string GetCurrentStateName(int layer = 0) const; // of those played through here
     float GetCurrentStateNormalisedTime(int layer) const { return m_animator ? m_animator->NormalisedTime(layer) : 0; }
 
-    // The only ones that may be played; all of the animator's, as long as none is named.
-    void SetStates(std::vector<std::string> allStates) { m_allStates = std::move(allStates); }
-    void ChangeAnimaState(std::size_t index, const std::string& animationName) { m_allStates.at(index) = animationName; }
+    // The only ones that may be played; all of the animator's, as long as neither content nor code names any.
+    const std::vector<std::string>& GetAnimationList() const { return m_animStates; }
+    void SetStates(std::vector<std::string> allStates) { m_animStates = std::move(allStates); }
+    void ChangeAnimaState(std::size_t index, const std::string& animationName)
+    {
+        m_animStates.at(index) = animationName;
+    }
 
     // What clips and routines may want to know of whoever plays them. A trigger is a bool that is set.
     void SetBool(const std::string& key, bool value) { SetFloat(key, value); }
@@ -62,11 +66,12 @@ private:
 
     bool m_continueAnimationOnEnable = true;
     bool m_turnOnAnimatorOnEnable = true;
+    std::vector<std::string> m_animStates;
 
     Ref<Animator> m_animator;
     std::vector<LayerData> m_layers;
-    std::vector<std::string> m_allStates;
     std::map<std::string, float> m_parameters;
 
-    BOOST_DESCRIBE_CLASS(AnimatorHelper, (Component), (), (), (m_continueAnimationOnEnable, m_turnOnAnimatorOnEnable))
+    BOOST_DESCRIBE_CLASS(AnimatorHelper, (Component), (), (),
+                         (m_continueAnimationOnEnable, m_turnOnAnimatorOnEnable, m_animStates))
 };

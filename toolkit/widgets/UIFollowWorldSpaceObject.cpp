@@ -5,7 +5,7 @@
 void UIFollowWorldSpaceObject::SetPosition()
 {
     const Camera* const camera = Camera::Main();
-    const Rect* const frame = Rect::Of(Owner()->Parent());
+    const Rect* const frame = Rect::Of(m_canvas ? m_canvas->Owner() : Owner()->Parent());
     if (!m_followTarget || !camera || !frame)
         return;
     const glm::vec2 place =

@@ -1,11 +1,15 @@
 #pragma once
 
-#include "engine/ui/Rect.h"
+#include "engine/ui/Canvas.h"
 
 // Keeps a part of the interface over something in the room.
 class UIFollowWorldSpaceObject : public Component {
 public:
     void SetTarget(SceneObject* target) { m_followTarget = target; }
+    void SetCanvas(Canvas* canvas)
+    {
+        m_canvas = canvas;
+    } // on which its place is meant; what it is a part of, unless told
     void SetPosition();
 
     void OnStarted() override { SetPosition(); }
@@ -17,8 +21,9 @@ public:
 
 private:
     Ref<SceneObject> m_followTarget;
+    Ref<Canvas> m_canvas;
     glm::vec2 m_offset{0};
     bool m_follow = true;
 
-    BOOST_DESCRIBE_CLASS(UIFollowWorldSpaceObject, (Component), (), (), (m_followTarget, m_offset, m_follow))
+    BOOST_DESCRIBE_CLASS(UIFollowWorldSpaceObject, (Component), (), (), (m_followTarget, m_canvas, m_offset, m_follow))
 };

@@ -13,6 +13,7 @@ public:
         SetList({letters.begin(), letters.end()});
         m_loop = loop;
         m_loopLastX = loopLastX;
+        m_clamp = true;
     }
 
 private:

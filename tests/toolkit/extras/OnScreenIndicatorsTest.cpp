@@ -78,9 +78,9 @@ TEST_F(Indicators, StandOverTheirTargetIfTheyShould)
     child->SetPosition({0.5f, 0, 5});
     Pass(1 / 60.0);
     EXPECT_NEAR(indicators.Owner()->Children().front()->Position().x, 148, 1) << "it lags behind";
-    indicators.ToggleIndicator(id, false);
+    indicators.ToggleIndicator(indicators.GetIndicatorIndex(id));
     EXPECT_EQ(After(indicators, {0, 0, 5}), "hidden");
-    indicators.ToggleIndicator(id, true);
+    indicators.ToggleIndicator(indicators.GetIndicatorIndex(id), true);
     EXPECT_EQ(After(indicators, {9, 0, 5}), "hidden");
     EXPECT_EQ(After(indicators, {0, 0, 5}), "at");
     indicators.Hide();

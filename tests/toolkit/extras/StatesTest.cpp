@@ -15,9 +15,10 @@ TEST(StateMachine, SwitchesWhenItsOwnerSteps)
     std::string told;
     const auto tell = [&told](const char* what) { return [&told, what] { told += what; }; };
     StateMachine<Bell> bell(Bell::COUNT);
+    const auto ring = [&bell] { EXPECT_EQ(bell.GetStateTime(), 0); };
     bell.RegisterState(Bell::SILENT, tell("in "), tell("up "), tell("out "));
     bell.RegisterState(
-        Bell::RINGING, {}, [&] { bell.SetState(Bell::SILENT); }, tell("stop "), tell("fixed "));
+        Bell::RINGING, ring, [&] { bell.SetState(Bell::SILENT); }, tell("stop "), tell("fixed "));
     bell.FixedUpdate();
     bell.SetState(Bell::SILENT);
     EXPECT_FALSE(bell.IsState(Bell::SILENT));
@@ -115,7 +116,9 @@ TEST_F(AnimatorHelperTest, RefusesWhatCantBePlayed)
     panel->SetActive(false);
     EXPECT_FALSE(helper->Play("Intro", Tell("intro")));
     panel->SetActive(true);
+    helper->SetStates({"Idle"});
+    EXPECT_FALSE(helper->Play("Intro", Tell("intro")));
     Pass(1);
     EXPECT_THAT(told, ElementsAre());
-    EXPECT_EQ(complaints.size(), 4u);
+    EXPECT_EQ(complaints.size(), 5u);
 }

@@ -33,7 +33,7 @@ void LineRenderer::Build()
 LineRenderer* LineDrawer::AddLine() const
 {
     if (const Template* const line = m_lineRenderPrefab.Get())
-        return line->Instantiate(Owner())->Get<LineRenderer>();
+        return line->Instantiate<LineRenderer>(Owner());
     auto* const line = SceneObject::Create("LineRender", Owner())->Add<LineRenderer>();
     line->SetLook(m_lineMat, m_lineCurve);
     return line;
