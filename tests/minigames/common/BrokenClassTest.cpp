@@ -35,7 +35,9 @@ TEST_F(BrokenClass, IsOverWithWhatWasReached)
     EXPECT_TRUE(controller->HasFinished());
     EXPECT_EQ(timesFinished, 1);
     EXPECT_TRUE(World::Get().Find("LevelCompleteScreen(Clone)"));
-    EXPECT_THAT(complaints, testing::ElementsAre(testing::HasSubstr("MarkingMiniGameController of ")));
+    EXPECT_THAT(
+        complaints,
+        testing::ElementsAre(testing::StartsWith("in MarkingController of "), testing::HasSubstr("progress bar")));
 }
 
 TEST_F(BrokenClass, IsLeftAtOnceWithoutItsTemplate)
