@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <iterator>
 #include <memory>
+#include <stdexcept>
 #include <utility>
 #include <vector>
 
@@ -91,6 +92,8 @@ Tween Tween::Value(Object* target, float from, float to, float seconds, std::fun
 template <class Target, class T, class Read, class Write>
 Tween Tween::Between(Target* target, const T& to, float seconds, Read read, Write write)
 {
+    if (!target)
+        throw std::logic_error("a tween has nothing to move");
     const auto from = std::make_shared<T>(to);
     Tween tween = Custom(target, seconds, [=](float share) { (target->*write)(Mix(*from, to, share)); });
     tween.Get().begin = [=] { *from = (target->*read)(); };

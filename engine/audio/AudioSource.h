@@ -49,9 +49,7 @@ public:
 
     float Volume() const { return m_volume; }
     void SetVolume(float volume) { m_volume = volume; }
-    float Pitch() const { return m_pitch; }
     void SetPitch(float pitch);
-    bool IsLooping() const { return m_looping; }
     void SetLooping(bool looping);
 
     void OnEnabled() override;

@@ -33,7 +33,6 @@ public:
     static const Sun* Active() { return s_active.empty() ? nullptr : s_active.back(); }
 
     const RoomLight& Light() const { return m_light; }
-    void SetLight(const RoomLight& light) { m_light = light; }
 
     void OnEnabled() override { s_active.push_back(this); }
     void OnDisabled() override { std::erase(s_active, this); }

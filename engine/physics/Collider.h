@@ -29,7 +29,6 @@ public:
     Event<Collider&> OnEntered, OnLeft;
 
     bool IsTrigger() const { return m_isTrigger; }
-    const glm::vec3& Centre() const { return m_centre; } // in the space of the object
     Bounds WorldBounds() const;
     bool Touches(const Collider& other) const;
     SurfacePoint Nearest(const glm::vec3& point) const;

@@ -23,7 +23,6 @@ public:
     // seconds collects thousands.
     Event<Collider&, int> OnTouched;
 
-    bool IsPouring() const { return m_isPouring; }
     void SetPouring(bool pouring) { m_isPouring = pouring; }
     void Burst(int count, const glm::vec3& from, const glm::vec3& direction);
     void Stick(Collider& to, const glm::vec3& point);

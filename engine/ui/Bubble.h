@@ -5,8 +5,6 @@
 // A panel in which somebody speaks: its tail points at them, wherever they are in the room or on the screen.
 class Bubble : public Panel {
 public:
-    void SetSpeaker(SceneObject* speaker) { m_speaker = speaker; }
-
     void Paint(FlatPainter& painter, const Rect& rect) override;
 
 private:

@@ -11,7 +11,6 @@ struct Picture;
 // Shows a texture: a picture that was loaded from somewhere, or what a camera with a picture of its own sees.
 class RawImage : public Graphic {
 public:
-    const Texture* GetTexture() const { return m_texture.get(); }
     void SetTexture(std::shared_ptr<const Texture> texture);
     void SetPicture(std::shared_ptr<const Picture> picture); // becomes a texture once it is drawn
 

@@ -45,7 +45,6 @@ public:
     void MarkCraft(CraftGrade grade) { m_craftGrade = grade; }
     Craft* GetCraft() const { return m_craft.Get(); }
     CraftGrade PassGrade() const { return m_passGrade; } // that the craft deserves
-    void SetPassGrade(CraftGrade deserved) { m_passGrade = deserved; }
 
     // At a desk
     void PlaySittingIdle(float crossFade);

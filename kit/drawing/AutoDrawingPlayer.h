@@ -44,8 +44,6 @@ public:
     glm::vec2 LineRenderPos() const; // the point that is being drawn, and the next one of its stroke
     glm::vec2 NextLineRenderPos() const;
 
-    const ClientAISettings& Robots() const { return m_robots; }
-
     void OnCreated() override;
 
 private:

@@ -138,6 +138,11 @@ TEST_F(TweenTest, LeadsThroughTheWorldWhereverItsTargetHangs)
     EXPECT_NEAR(object->EulerAngles().y, 90, 1e-2f);
 }
 
+TEST_F(TweenTest, NeedsSomethingToMove)
+{
+    EXPECT_THROW(Tween::Scale(nullptr, glm::vec3(1), 1), std::logic_error);
+}
+
 TEST(Easing, EveryOneBeginsAndEndsInItsPlace)
 {
     for (int i = 0; i <= static_cast<int>(Easing::Step); ++i) {
