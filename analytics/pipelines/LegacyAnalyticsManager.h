@@ -32,10 +32,11 @@ public:
     void AppSuspendHasBegun(bool begun) override;
     void DoOnApplicationPause(bool paused) override;
 
+    using AnalyticsAccess::CloseEvent; // by its type
+
 protected:
     OpenSchema* GetOrJoin(std::type_index type, Key key, Maker make) override;
     void CloseEvent(std::type_index type, Key key) override;
-    using AnalyticsAccess::CloseEvent;
 
 private:
     static constexpr std::int64_t MaxAbsence = 120'000; // milliseconds in which a session goes on

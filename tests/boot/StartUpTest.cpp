@@ -104,7 +104,7 @@ protected:
         resources.Add("Configs/tilba_cache", R"({ "cacheObjects": {} })");
         config.m_loading = {
             .m_enabled = true, .m_sceneToLoad = "Scenes/School.json", .m_showCustomSplashScreen = false};
-        config.m_gameplay = {"QXGameCore.Bank.LocalBank", "coin", {}};
+        config.m_gameplay = {{"QXGameCore.Bank.LocalBank"}, "coin", {}};
         config.m_tilba = {true, true};
         QXConfig::Use(&config);
         Log::SetConsole(false);

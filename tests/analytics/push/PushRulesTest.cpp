@@ -14,7 +14,6 @@ using testing::HasSubstr;
 namespace {
 
 using Lines = std::vector<std::string>;
-constexpr std::int64_t Minute = 60'000;
 
 // A moment of the day on which the tests play, by the clock of the device; after 24:00 it is the next day.
 std::int64_t At(int hour, int minute)

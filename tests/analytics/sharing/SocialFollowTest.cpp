@@ -97,7 +97,7 @@ protected:
     World world;
     Phone phone;
     std::vector<std::string> opened; // in the browser
-    LocalBank bank{{"", "coin", {}}};
+    LocalBank bank{{{""}, "coin", {}}};
     std::optional<QXSocialFollowPopupManager> manager;
 
 private:

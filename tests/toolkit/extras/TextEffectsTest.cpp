@@ -40,8 +40,10 @@ TEST_F(TextEffects, WriteLetterByLetter)
         std::vector<std::string> seen;
         bool isOver = false;
         writer->SetText(message, 0.1f, [&] { isOver = true; });
-        for (; !isOver; Pass(0.1))
+        while (!isOver) {
             seen.push_back(label->Text());
+            Pass(0.1);
+        }
         return seen;
     };
     EXPECT_THAT(watch("Grün"), ElementsAre("G", "Gr", "Grü", "Grün"));

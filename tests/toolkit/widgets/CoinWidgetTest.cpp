@@ -56,7 +56,7 @@ protected:
     }
     const std::string& Shown() const { return m_amount->Text(); }
 
-    LocalBank bank{{"", "coin", {}}};
+    LocalBank bank{{{""}, "coin", {}}};
     Ear ear;
 
 private:
