@@ -3,7 +3,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/ui/CanvasGroup.h"
 
-// A verdict in large letters, over whatever class is played: "Spot on!" There are never two of them at once: the last
+// A verdict in large letters, over whatever class is played: "Exactly!" There are never two of them at once: the last
 // one to appear waits until the one before has faded away.
 //
 //     { "name": "Perfect", "template": "Prefabs/Widgets/BigWord",
