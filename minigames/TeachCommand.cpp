@@ -186,7 +186,7 @@ private:
     {
         const auto choices = Look().All();
         for (int finger = 0; finger < 2 && !choices.empty(); ++finger)
-            if (const auto& first = Random::Of(choices).front()) {
+            if (const auto first = Random::Of(choices).front()) {
                 Input::Report(Touch{finger, TouchPhase::Began, first->position});
                 m_lifted.push_back(Touch{finger, TouchPhase::Ended, first->position});
             }
