@@ -34,7 +34,8 @@ void DrawFoam(benchmark::State& state)
         }
     }
     const Window window("bench", true);
-    RoomRenderer room(RenderQuality::ForPlay());
+    RenderQuality::Chosen().reset(); // the game's, if another benchmark has played it
+    RoomRenderer room;
     FlatPainter painter;
     const auto draw = [&] {
         engine.Turn();

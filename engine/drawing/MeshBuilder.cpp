@@ -261,28 +261,34 @@ private:
     }
 
     // A grid bent by a function of u (around) and v (along), both from 0 to 1. Normals are measured; they point away
-    // from what is inside, which is the middle of the surface unless told. Along says where v is between the points.
+    // from what is inside, which is the middle of the surface unless told.
     template <class Shape> void Surface(int columns, int rows, Shape shape, std::optional<vec3> inside = {})
     {
-        Surface(columns, rows, shape, inside, [](float v) { return v; });
+        const auto ring = [&](float v) { return [&shape, v](float u) { return shape(u, v); }; };
+        Rings(
+            columns, rows, ring, [](float v) { return v; }, inside);
     }
-    template <class Shape, class Along>
-    void Surface(int columns, int rows, Shape shape, std::optional<vec3> inside, Along along)
+
+    // The same where a place along costs more than one around: ring(v) gives the function of u. Along says where v is
+    // between the points.
+    template <class Ring, class Along>
+    void Rings(int columns, int rows, Ring ring, Along along, std::optional<vec3> inside = {})
     {
         std::vector<Point> points;
         vec3 middle(0);
-        for (int j = 0; j <= rows; ++j)
+        for (int j = 0; j <= rows; ++j) {
+            constexpr float Step = 0.004f;
+            const float v = static_cast<float>(j) / static_cast<float>(rows);
+            const float inner = std::clamp(v, 0.01f, 0.99f); // at a pole there is no direction around
+            const auto here = ring(v), around = ring(inner), ahead = ring(inner + Step), behind = ring(inner - Step);
+            const float between = along(v), edge = glm::smoothstep(0.0f, 1.0f, v);
             for (int i = 0; i <= columns; ++i) {
-                constexpr float Step = 0.004f;
                 const float u = static_cast<float>(i) / static_cast<float>(columns);
-                const float v = static_cast<float>(j) / static_cast<float>(rows);
-                const float inner = std::clamp(v, 0.01f, 0.99f); // at a pole there is no direction around
-                const vec3 normal = glm::cross(shape(u + Step, inner) - shape(u - Step, inner),
-                                               shape(u, inner + Step) - shape(u, inner - Step));
-                points.push_back(
-                    {shape(u, v), glm::normalize(normal + vec3(1e-12f)), along(v), glm::smoothstep(0.0f, 1.0f, v)});
+                const vec3 normal = glm::cross(around(u + Step) - around(u - Step), ahead(u) - behind(u));
+                points.push_back({here(u), glm::normalize(normal + vec3(1e-12f)), between, edge});
                 middle += points.back().position;
             }
+        }
         middle = inside.value_or(middle / static_cast<float>(points.size()));
         float outward = 0;
         for (const Point& point : points)
@@ -367,9 +373,9 @@ private:
         const int body = static_cast<int>(cuts.size()) - 1;
         const float rows = static_cast<float>(body + 2 * cap), capRows = static_cast<float>(cap);
         const auto along = [&](float v) { return Along(cuts, (v * rows - capRows) / static_cast<float>(body)); };
-        Surface(
+        Rings(
             columns, body + 2 * cap,
-            [&](float u, float v) {
+            [&](float v) {
                 const float t = along(v);
                 const float beyond = std::min(v * rows - capRows, 0.0f) + std::max((v - 1) * rows + capRows, 0.0f);
                 const float tip = closed ? 0 : std::clamp(beyond / capRows, -1.0f, 1.0f) * Pi / 2;
@@ -379,12 +385,14 @@ private:
                 const vec3 ahead =
                     glm::normalize(vec3(Spline(points, t + reach, closed) - Spline(points, t - reach, closed)));
                 const vec3 up = glm::cross(ahead, side);
-                const vec3 ring = std::cos(u * 2 * Pi) * side + std::sin(u * 2 * Pi) * up;
                 // An end of one step alone would be a spike.
-                const float reachOut = std::sin(tip) * (cap == 1 ? 0.6f : 1.0f);
-                return vec3(center) + center.w * (reachOut * ahead + std::cos(tip) * ring);
+                const vec3 reachOut = std::sin(tip) * (cap == 1 ? 0.6f : 1.0f) * ahead;
+                return [=, out = std::cos(tip)](float u) {
+                    const vec3 ring = std::cos(u * 2 * Pi) * side + std::sin(u * 2 * Pi) * up;
+                    return vec3(center) + center.w * (reachOut + out * ring);
+                };
             },
-            {}, along);
+            along);
     }
 
     void Turned()
@@ -396,13 +404,14 @@ private:
             widest = std::max(widest, point.x);
         const std::vector<float> cuts = Cuts(profile);
         const auto along = [&](float v) { return Along(cuts, v); };
-        Surface(
+        Rings(
             Segments(widest, 8), static_cast<int>(cuts.size()) - 1,
-            [&](float u, float v) {
-                const vec4 point = Spline(profile, along(v));
-                return vec3(std::cos(u * 2 * Pi) * point.x, point.y, std::sin(u * 2 * Pi) * point.x * m_piece->depth);
+            [&](float v) {
+                return [point = Spline(profile, along(v)), depth = m_piece->depth](float u) {
+                    return vec3(std::cos(u * 2 * Pi) * point.x, point.y, std::sin(u * 2 * Pi) * point.x * depth);
+                };
             },
-            {}, along);
+            along);
     }
 
     void Sheet()
