@@ -11,6 +11,8 @@ class LoadedContent : public Counted {
 public:
     // Lets go of what nobody holds. It is read again if somebody asks for it.
     static void ForgetUnused();
+    // The same between two parts of a game, where much comes back: what was asked for since the last time stays.
+    static void ForgetStale();
 
 protected:
     using Maker = Keep<const LoadedContent> (*)(const std::string& text, const std::string& path);
@@ -18,7 +20,13 @@ protected:
     static const LoadedContent* Load(std::string_view path, std::string_view ending, Maker make);
 
 private:
-    static std::map<Maker, std::map<std::string, Keep<const LoadedContent>, std::less<>>> s_loaded;
+    struct Known {
+        Keep<const LoadedContent> content; // null if there is none
+        bool isStale = false; // nobody has asked for it of late
+    };
+    template <class Condition> static void Forget(Condition isUnneeded);
+
+    static std::map<Maker, std::map<std::string, Known, std::less<>>> s_loaded;
 };
 
 // What a file among the resources holds: a template, a library of clips, a picture. It is read when somebody first asks

@@ -332,7 +332,7 @@ bool MiniGameManager::GoOnFromHome()
     return true;
 }
 
-// What the last class has loaded is freed between two classes, once it has gone.
+// What the class before the last one has loaded is freed between two classes: much of the last one's is needed again.
 void MiniGameManager::RequestUnusedAssetUnload()
 {
     m_unloadUnusedAssetsCoroutine.Stop();
@@ -342,7 +342,7 @@ void MiniGameManager::RequestUnusedAssetUnload()
 Routine MiniGameManager::UnloadUnusedAssets()
 {
     co_await NextFrame();
-    LoadedContent::ForgetUnused();
+    LoadedContent::ForgetStale();
 }
 
 // What the tuning names, as far as this version of the game has classes for it.

@@ -219,3 +219,22 @@ TEST_F(TemplateTest, ContentThatNobodyHoldsIsReadAgain)
     LoadedContent::ForgetUnused();
     EXPECT_EQ(name(), "New(Clone)");
 }
+
+TEST_F(TemplateTest, ContentStaysWhileEachPartOfAGameAsksForIt)
+{
+    const TestResources resources;
+    resources.Add("Bell", R"({ "name": "Old" })");
+    const auto name = [] { return Template::Load("Bell")->Name(); };
+    EXPECT_EQ(name(), "Old");
+    resources.Add("Bell", R"({ "name": "New" })");
+    for (int part = 0; part < 3; ++part) {
+        LoadedContent::ForgetStale();
+        EXPECT_EQ(name(), "Old");
+    }
+    LoadedContent::ForgetStale();
+    LoadedContent::ForgetStale(); // a part that didn't need it
+    EXPECT_EQ(name(), "New");
+    resources.Add("Bell", R"({ "name": "Newest" })");
+    LoadedContent::ForgetUnused();
+    EXPECT_EQ(name(), "Newest");
+}
