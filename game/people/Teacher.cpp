@@ -85,6 +85,11 @@ void Teacher::WalkOff()
         Play("Teacher-Leaves", {this, &Teacher::Hide}, Fade);
 }
 
+bool Teacher::IsWalkingOff() const
+{
+    return Owner()->IsActive() && m_uiAnimator->GetCurrentAnim() == "Teacher-Leaves";
+}
+
 void Teacher::ClothesEnabled(bool shown)
 {
     for (const auto& part : m_hideDuringGameplay)
@@ -193,8 +198,10 @@ void Teacher::CelebrateUpgrade(ClassroomCosmeticType, const std::string&)
 
 void Teacher::Come()
 {
+    constexpr float TimeToTurnBack = 0.3f;
+    const float turning = IsWalkingOff() ? TimeToTurnBack : 0;
     Show();
-    Play("Teacher-Comes", {this, &Teacher::GoIdle});
+    Play("Teacher-Comes", {this, &Teacher::GoIdle}, turning);
 }
 
 void Teacher::TryOn()

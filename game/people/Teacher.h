@@ -22,6 +22,7 @@ public:
     void Hide() { Owner()->SetActive(false); }
     void GetUp(); // from below the desks, where the player looks already
     void WalkOff(); // where the player follows him with his eyes; hidden then
+    bool IsWalkingOff() const;
     void ClothesEnabled(bool shown); // what would stand in the way of a paper
 
     // Outfits. Some classes need the default one for a while.

@@ -39,7 +39,7 @@ void HomeScreen::OnStarted()
     GameplayEvents::OnHomeScreenActive.Raise();
     Riredara::Rating->TryShowRatingsPopUp();
     if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher()) {
-        if (teacher->Owner()->IsActive())
+        if (teacher->Owner()->IsActive() && !teacher->IsWalkingOff())
             teacher->PlayRandomIdleStandAnimation();
         else
             teacher->Come();
