@@ -53,6 +53,21 @@ bool IsInside(const Bounds& bounds, const glm::mat4& toClip)
     return true;
 }
 
+// The coarsest detail that is off by no more than that.
+std::size_t LevelFor(float allowed)
+{
+    std::size_t level = 0;
+    while (level + 1 < Tolerances.size() && Tolerances[level + 1] <= allowed)
+        ++level;
+    return level;
+}
+
+float ScaleOf(const SceneObject& object)
+{
+    const glm::mat3 axes(object.WorldMatrix());
+    return std::max({glm::length(axes[0]), glm::length(axes[1]), glm::length(axes[2]), 1e-3f});
+}
+
 // What the shadow map sees: the part of the room that is in the picture, so that shadows are finer in a close-up, but
 // never more than the light reaches. It moves and grows by steps, or the edges of shadows would crawl with the camera.
 glm::mat4 ToShadows(const Camera& camera, float depth, const glm::vec3& toSun, const glm::vec3& middle, float reach)
@@ -172,17 +187,14 @@ bool RoomRenderer::ChooseMesh(Entry& entry) const
             allowed = std::min(allowed,
                                m_quality.roundness * std::max(glm::distance(eye, place), 0.1f) / view.pixelsAtOneMetre);
         }
-    const glm::mat3 axes(entry.shape->Owner()->WorldMatrix());
-    allowed /= std::max({glm::length(axes[0]), glm::length(axes[1]), glm::length(axes[2]), 1e-3f});
+    allowed /= ScaleOf(*entry.shape->Owner());
     if (entry.mesh) {
         const float now = Tolerances[entry.level];
         const float next = Tolerances[std::min(entry.level + 1, Tolerances.size() - 1)];
         if (now < allowed * 1.25f && (next == now || next > allowed * 0.8f))
             return false;
     }
-    std::size_t level = 0;
-    while (level + 1 < Tolerances.size() && Tolerances[level + 1] <= allowed)
-        ++level;
+    const std::size_t level = LevelFor(allowed);
     if (entry.mesh && level == entry.level)
         return false;
     entry.level = level;
@@ -205,6 +217,7 @@ float RoomRenderer::Update()
         const bool isOther = ChooseMesh(entry);
         if (isOther) {
             m_trianglesChanged = true;
+            entry.caster = nullptr;
             entry.firstVertex = m_vertexEnd;
             m_vertexEnd += static_cast<std::uint32_t>(entry.mesh->vertices.size());
         }
@@ -228,7 +241,7 @@ float RoomRenderer::Update()
             entry.isClear = isClear;
             entry.isGlass = isGlass;
             if (!isFull)
-                CopyVertices(entry);
+                CopyVertices(entry, *entry.mesh, entry.firstVertex);
         }
         if (const std::uint32_t version = shape.PoseVersion(); isOther || version != entry.poseVersion) {
             entry.poseVersion = version;
@@ -251,6 +264,42 @@ float RoomRenderer::Update()
     return depth;
 }
 
+// Finds out what the map of shadows sees, and gives it a mesh for that.
+void RoomRenderer::FollowSun(const glm::mat4& toShadows)
+{
+    const float across = glm::length(glm::vec3(glm::transpose(toShadows)[0])); // halves of the map for each metre
+    const float pixel = 2 / across / static_cast<float>(m_quality.shadows);
+    const bool isOtherMap = std::abs(pixel - m_shadowPixel) > 0.1f * pixel; // not just moved, and rounded otherwise
+    if (isOtherMap)
+        m_shadowPixel = pixel;
+    for (Entry& entry : m_entries) {
+        const bool isInSun = m_views.front().HasOnLayer(entry) && IsInside(entry.bounds, toShadows);
+        m_trianglesChanged |= isInSun != entry.isInSun;
+        entry.isInSun = isInSun;
+        if (isOtherMap)
+            entry.caster = nullptr;
+        if (isInSun && !entry.caster)
+            ChooseCaster(entry);
+    }
+    if (m_vertexEnd > m_vertexRoom)
+        Repack();
+}
+
+void RoomRenderer::ChooseCaster(Entry& entry)
+{
+    m_trianglesChanged = true;
+    entry.caster = entry.mesh;
+    entry.firstCasterVertex = entry.firstVertex;
+    const std::size_t level = LevelFor(m_shadowPixel / ScaleOf(*entry.shape->Owner()));
+    if (level <= entry.level || entry.mesh->triangles[Mesh::Casting].empty())
+        return;
+    entry.caster = entry.shape->MeshFor(Tolerances[level]);
+    entry.firstCasterVertex = m_vertexEnd;
+    m_vertexEnd += static_cast<std::uint32_t>(entry.caster->vertices.size());
+    if (m_vertexEnd <= m_vertexRoom)
+        CopyVertices(entry, *entry.caster, entry.firstCasterVertex);
+}
+
 // Closes the gaps that shapes left in the buffers, and makes them larger if need be.
 void RoomRenderer::Repack()
 {
@@ -260,6 +309,11 @@ void RoomRenderer::Repack()
         entry.firstPart = m_partEnd;
         m_vertexEnd += static_cast<std::uint32_t>(entry.mesh->vertices.size());
         m_partEnd += entry.PartCount();
+        entry.firstCasterVertex = entry.firstVertex;
+        if (entry.caster && entry.caster != entry.mesh) {
+            entry.firstCasterVertex = m_vertexEnd;
+            m_vertexEnd += static_cast<std::uint32_t>(entry.caster->vertices.size());
+        }
     }
     if (m_vertexEnd > m_vertexRoom / 2) {
         m_vertexRoom = std::max(m_vertexEnd * 2, 65536u);
@@ -270,15 +324,16 @@ void RoomRenderer::Repack()
     if (m_partEnd > m_partRoom)
         Log::Error("there are more moving parts than the graphics card can place: " + std::to_string(m_partEnd));
     for (Entry& entry : m_entries) {
-        CopyVertices(entry);
+        CopyVertices(entry, *entry.mesh, entry.firstVertex);
+        if (entry.firstCasterVertex != entry.firstVertex)
+            CopyVertices(entry, *entry.caster, entry.firstCasterVertex);
         CopyParts(entry);
     }
     m_trianglesChanged = true;
 }
 
-void RoomRenderer::CopyVertices(const Entry& entry)
+void RoomRenderer::CopyVertices(const Entry& entry, const Mesh& mesh, std::uint32_t first)
 {
-    const Mesh& mesh = *entry.mesh;
     std::array<glm::vec4, 256> colours; // as a vertex has them
     for (std::size_t i = 0; i < mesh.colours.size(); ++i) {
         const Colour colour = entry.shape->Resolve(mesh.colours[i]);
@@ -302,7 +357,7 @@ void RoomRenderer::CopyVertices(const Entry& entry)
             std::ranges::copy(mesh.Outward(entry.outline->RecalculatesNormals())[i], vertex.onPicture);
     }
     glBindBuffer(GL_ARRAY_BUFFER, m_vertices);
-    glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(entry.firstVertex * sizeof(Mesh::Vertex)),
+    glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(first * sizeof(Mesh::Vertex)),
                     static_cast<GLsizeiptr>(m_vertexCopy.size() * sizeof(Mesh::Vertex)), m_vertexCopy.data());
 }
 
@@ -348,13 +403,15 @@ void RoomRenderer::Paint(const Resource<Artwork>& picture, FlatPainter& painter)
 void RoomRenderer::CopyTriangles()
 {
     m_triangleCopy.clear();
-    const auto copy = [&](const Entry& entry, const std::vector<std::uint32_t>& triangles) {
+    const auto copy = [&](const Entry& entry, std::uint32_t first, const std::vector<std::uint32_t>& triangles) {
         const std::uint32_t second = entry.isMirrored ? 2 : 1;
         for (std::size_t i = 0; i < triangles.size(); i += 3)
             for (const std::uint32_t corner : {0u, second, 3 - second})
-                m_triangleCopy.push_back(entry.firstVertex + triangles[i + corner]);
+                m_triangleCopy.push_back(first + triangles[i + corner]);
     };
-    const auto add = [&](const Entry& entry, Mesh::Layer layer) { copy(entry, entry.mesh->triangles[layer]); };
+    const auto add = [&](const Entry& entry, Mesh::Layer layer) {
+        copy(entry, entry.firstVertex, entry.mesh->triangles[layer]);
+    };
     const auto range = [&](auto&& entries, auto&& fill) {
         const std::size_t first = m_triangleCopy.size();
         std::ranges::for_each(entries, fill);
@@ -382,7 +439,7 @@ void RoomRenderer::CopyTriangles()
                 if (isSeen(entry))
                     for (const auto& [picture, triangles] : entry.mesh->pictured)
                         if (painted.IsOn(entry, picture))
-                            copy(entry, triangles);
+                            copy(entry, entry.firstVertex, triangles);
             }));
         view.clear = range(std::views::reverse(m_entries), [&](const Entry& entry) {
             if (isSeen(entry) && entry.isClear && !entry.isGlass)
@@ -405,7 +462,7 @@ void RoomRenderer::CopyTriangles()
     }
     m_casting = range(m_entries, [&](const Entry& entry) {
         if (entry.isInSun)
-            add(entry, Mesh::Casting);
+            copy(entry, entry.firstCasterVertex, entry.caster->triangles[Mesh::Casting]);
     });
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_triangleCopy.size() * sizeof(std::uint32_t)),
                  m_triangleCopy.data(), GL_DYNAMIC_DRAW);
@@ -447,11 +504,7 @@ void RoomRenderer::Draw(const Camera& camera, FlatPainter& painter)
     FollowCameras(camera, scale);
     const float depth = Update();
     const glm::mat4 toShadows = ToShadows(camera, depth, toSun, middle, light.reach);
-    for (Entry& entry : m_entries) {
-        const bool isInSun = m_views.front().HasOnLayer(entry) && IsInside(entry.bounds, toShadows);
-        m_trianglesChanged |= isInSun != entry.isInSun;
-        entry.isInSun = isInSun;
-    }
+    FollowSun(toShadows);
     for (View& view : m_views) {
         view.frame.toSun = toShadows;
         view.frame.sun = glm::vec4(toSun, 0);

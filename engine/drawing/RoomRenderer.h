@@ -45,7 +45,7 @@ private:
         std::shared_ptr<const Mesh> mesh;
         std::size_t level = 0; // of detail
         std::uint32_t firstVertex = 0, firstPart = 0;
-        std::shared_ptr<const Mesh> caster; // of its shadow, where the map of shadows can't show as much as the picture
+        std::shared_ptr<const Mesh> caster; // of its shadow: no finer than the map of shadows can show
         std::uint32_t firstCasterVertex = 0;
         std::uint32_t poseVersion = 0;
         int colourVersion = 0, piecesVersion = 0;
@@ -94,9 +94,9 @@ private:
     void FollowCameras(const Camera& main, float scale);
     float Update();
     bool ChooseMesh(Entry& entry) const;
-    void CastShadows(const glm::mat4& toShadows);
+    void FollowSun(const glm::mat4& toShadows);
+    void ChooseCaster(Entry& entry);
     void Repack();
-    void CopyVertices(const Entry& entry);
     void CopyVertices(const Entry& entry, const Mesh& mesh, std::uint32_t first);
     void CopyParts(Entry& entry);
     void PaintPictures(FlatPainter& painter);
@@ -129,7 +129,7 @@ private:
     bool m_trianglesChanged = true;
     std::vector<View> m_views;
     Range m_casting;
-    float m_shadowPixel = 0; // metres
+    float m_shadowPixel = 0; // of their map, in metres
 
     std::vector<Mesh::Vertex> m_vertexCopy; // kept for their memory
     std::vector<std::uint32_t> m_triangleCopy;
