@@ -23,12 +23,12 @@ int AnalyticsLocalStorage::Count() const
 void AnalyticsLocalStorage::SaveEvent(std::string_view json)
 {
     if (Count() == MaxEvents) {
-        constexpr int Dropped = MaxEvents / 10; // moving the others up is not worth it for one
+        constexpr std::ptrdiff_t Dropped = MaxEvents / 10; // moving the others up is not worth it for one
         Debugger::Warning("No network for so long that the " + std::to_string(Dropped)
                               + " oldest of the events that wait for it are dropped",
                           SharedSystems::ANALYTICS_V2);
         const std::vector<std::string> slots = GetSlots();
-        SetSlots({slots.begin() + Dropped, slots.end()});
+        SetSlots({slots.end() - std::min(std::ssize(slots), MaxEvents - Dropped), slots.end()});
     }
     const int count = Count();
     m_bucket.SetString(ITEM_JSON, json, std::to_string(count));

@@ -17,17 +17,22 @@ void CosmeticButton::OnStarted()
 void CosmeticButton::OnCosmticButtonPressed()
 {
     CosmeticManager& cosmetics = *CosmeticManager::Instance();
-    m_activeCosmeticData = cosmetics.GetNextCosmetic();
-    cosmetics.EquipCosmetic(m_activeCosmeticData->clientID);
+    const CosmeticData* const next = cosmetics.GetNextCosmetic();
+    if (!next)
+        return;
+    m_activeCosmeticData = next;
+    cosmetics.EquipCosmetic(next->clientID);
     UpdateVisuals();
 }
 
 void CosmeticButton::UpdateVisuals()
 {
     const CosmeticManager& cosmetics = *CosmeticManager::Instance();
-    const CosmeticData& shown = *(m_displayNextItem ? cosmetics.GetNextCosmetic() : cosmetics.GetEquippedCosmetic());
-    m_cosmeticIcon->SetPicture(shown.buttonImage.Path().empty() ? cosmetics.PictureOf(shown)
-                                                                : shown.buttonImage.Path());
+    const CosmeticData* const shown = m_displayNextItem ? cosmetics.GetNextCosmetic() : cosmetics.GetEquippedCosmetic();
+    if (!shown)
+        return; // there is nothing to wear
+    m_cosmeticIcon->SetPicture(shown->buttonImage.Path().empty() ? cosmetics.PictureOf(*shown)
+                                                                 : shown->buttonImage.Path());
     if (m_cosmeticLabel)
         m_cosmeticLabel->SetText(Tovalo::GetLocalisedText(m_activeCosmeticData->localKey));
     m_unlockNumDisplay->SetText(std::to_string(cosmetics.NumberOfUnlocks()) + "/"

@@ -200,6 +200,8 @@ int CosmeticManager::GetIndexBasedOnSkippableEquipped(bool onlyUnlocked) const
 std::string CosmeticManager::ClientIDFromUnlockedIndex(int index, bool onlyUnlocked) const
 {
     const Cosmetics cosmetics = GetAllCosmeticsInGame(onlyUnlocked);
+    if (cosmetics.empty())
+        return m_defaultCosmetic; // a save may know none but another version's
     const bool isThere = index >= 0 && index < static_cast<int>(cosmetics.size());
     return cosmetics.at(isThere ? static_cast<std::size_t>(index) : 0)->clientID;
 }

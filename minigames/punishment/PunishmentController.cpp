@@ -39,7 +39,7 @@ Routine PunishmentController::GoOn()
 {
     co_await RealSeconds(m_secondsToRelief);
     for (const auto& student : Row())
-        if (!IsPunished(student.Get()))
+        if (!IsPunished(student.Get()) && !student->IsRagdolling()) // who was dropped last gets up first
             student->PlayRelievedAnimation({student.Get(), &Student::IdleAnimationFinished});
     co_await RealSeconds(m_secondsOfRelief);
     if (auto* const punishing = dynamic_cast<PunishmentMinigame*>(MiniGameManager::Instance()->CurrentMiniGame()))

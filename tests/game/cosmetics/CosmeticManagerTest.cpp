@@ -125,6 +125,12 @@ TEST_F(Cosmetics, ComeInTheTunedOrderWithoutLosingWhatThePlayerHas)
     }
 }
 
+TEST_F(Cosmetics, LeaveTheDefaultToWhoeverHasOnlyThoseOfAnotherVersion)
+{
+    BucketGameplaySubmodule::SetUnlockedItems("hats", {"a later one"});
+    EXPECT_EQ(Hats().GetNextCosmeticID(), "cap");
+}
+
 TEST_F(Cosmetics, OfferTheFirstThatIsNeitherOwnedNorSkippedNorSold)
 {
     settings.resources.Add("FirebaseConfigs/TilbaGameSettings",
