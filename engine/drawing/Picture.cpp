@@ -157,19 +157,21 @@ float Likeness(const Picture& a, const Picture& b, int tolerance, glm::ivec2 shi
     if (a.size != b.size || a.IsEmpty())
         return 0;
     const glm::ivec2 last = a.size - 1;
-    std::size_t alike = 0, all = 0;
-    for (int y = 0; y <= last.y; ++y)
-        for (int x = 0; x <= last.x; ++x) {
-            const glm::ivec2 other = glm::clamp(glm::ivec2(x, y) + shift, glm::ivec2(0), last);
-            const std::uint8_t* const here = &a.pixels[static_cast<std::size_t>((y * a.size.x + x) * 4)];
-            const std::uint8_t* const there = &b.pixels[static_cast<std::size_t>((other.y * a.size.x + other.x) * 4)];
+    const auto row = [&](const Picture& picture, int y) {
+        return &picture.pixels[static_cast<std::size_t>(y) * static_cast<std::size_t>(a.size.x) * 4];
+    };
+    int alike = 0, all = 0;
+    for (int y = 0; y <= last.y; ++y) {
+        const std::uint8_t* here = row(a, y);
+        const std::uint8_t* const others = row(b, std::clamp(y + shift.y, 0, last.y));
+        for (int x = 0; x <= last.x; ++x, here += 4) {
+            const std::uint8_t* const there = others + std::clamp(x + shift.x, 0, last.x) * 4;
             if (there[3] < 255)
                 continue;
-            int apart = 0;
-            for (int part = 0; part < 4; ++part)
-                apart = std::max(apart, std::abs(here[part] - there[part]));
-            alike += apart <= tolerance;
+            const auto isNear = [&](int part) { return std::abs(here[part] - there[part]) <= tolerance; };
+            alike += isNear(0) && isNear(1) && isNear(2) && isNear(3);
             ++all;
         }
+    }
     return all ? static_cast<float>(alike) / static_cast<float>(all) : 0;
 }
