@@ -18,27 +18,27 @@ std::string Program()
     return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "lectova";
 }
 
-// The kernel's own count; that of wait4 begins with what this program had when it forked. 0 once the program has ended.
-double PeakMegabytes(pid_t program)
+// The kernel's own count. 0 once the program has ended.
+double Megabytes(pid_t program)
 {
     std::ifstream status("/proc/" + std::to_string(program) + "/status");
     for (std::string line; std::getline(status, line);)
-        if (line.starts_with("VmHWM:"))
+        if (line.starts_with("VmRSS:"))
             return std::stod(line.substr(6)) / 1024;
     return 0;
 }
 
-// Its logic alone, as a script sees it.
-void StartToFirstFrame(benchmark::State& state)
+// Its logic alone, as a script sees it, each time as the first on its device; and the memory that it held at the end.
+void Play(benchmark::State& state, const std::string& script)
 {
     const TempFolder folder;
-    std::ofstream(folder / "script.txt") << "pass 0.01\nkill\n";
+    std::ofstream(folder / "script.txt") << script << "kill\n";
     const std::string program = Program();
     const std::string file = folder / "script.txt";
     double memory = 0;
     int run = 0;
     for (auto _ : state) {
-        const std::string data = folder / std::to_string(++run).c_str(); // each is the first on its device
+        const std::string data = folder / std::to_string(++run).c_str();
         const pid_t child = fork();
         if (child == 0) {
             if (chdir((folder / "").c_str()) != 0 || !freopen("/dev/null", "w", stdout))
@@ -48,8 +48,8 @@ void StartToFirstFrame(benchmark::State& state)
         }
         int status = 0;
         while (waitpid(child, &status, WNOHANG) == 0) {
-            if (const double peak = PeakMegabytes(child); peak > 0)
-                memory = peak; // the first ones are still this program's
+            if (const double now = Megabytes(child); now > 0)
+                memory = now; // the first ones are still this program's
             usleep(200);
         }
         if (!WIFSIGNALED(status) || WTERMSIG(status) != SIGKILL)
@@ -57,7 +57,23 @@ void StartToFirstFrame(benchmark::State& state)
     }
     state.counters["MB"] = memory;
 }
+
+void StartToFirstFrame(benchmark::State& state)
+{
+    Play(state, "pass 0.01\n");
+}
 BENCHMARK(StartToFirstFrame)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void RestAtHome(benchmark::State& state)
+{
+    Play(state,
+         "give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\n"
+         "give BUCKET_GAMEPLAY selected_teacher_character_gender female\n"
+         "give BUCKET_GAMEPLAY assigned_first_catagory FOOD\n"
+         "wait HomeScreen(Clone)\n"
+         "pass 5\n");
+}
+BENCHMARK(RestAtHome)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // With what the player sees: it says so when the picture is there.
 void StartToFirstPicture(benchmark::State& state)
@@ -75,6 +91,8 @@ void StartToFirstPicture(benchmark::State& state)
             setenv("SDL_VIDEODRIVER", "offscreen", 1);
             setenv("SDL_AUDIODRIVER", "dummy", 1);
             dup2(output[1], STDOUT_FILENO);
+            if (!freopen("/dev/null", "w", stderr)) // a machine without loudspeakers complains there
+                _exit(1);
             execl(program.c_str(), program.c_str(), "--data", data.c_str(), nullptr);
             _exit(1);
         }
