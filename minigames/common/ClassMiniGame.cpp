@@ -20,7 +20,10 @@ void ClassMiniGame::SetUp()
         m_spawnedController = ControllerTemplate()->Instantiate<ClassController>(m_parent.Get());
     };
     const bool isThere = Guard(*this, makeController);
-    CameraManager::Instance()->ActivateCamera(m_camera);
+    if (m_camera)
+        CameraManager::Instance()->ActivateCamera(*m_camera);
+    else
+        Debugger::Error(Owner()->Path() + " names no m_camera, so the player looks on from afar");
     if (isThere)
         Guard(*m_spawnedController, [this] { m_spawnedController->SetUp(); });
 }

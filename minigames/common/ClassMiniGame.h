@@ -2,8 +2,10 @@
 
 #include "minigames/common/ClassController.h"
 
-// A class whose controller does all there is to do: the day sees this, and the scene says which kinds it plays, where it
-// stands, and from where the player looks at it.
+#include <optional>
+
+// A class whose controller does all there is to do: the day sees this, and the scene says which kinds it plays, where
+// it stands, and from where the player looks at it.
 class ClassMiniGame : public MiniGame {
 public:
     void SetUp() override;
@@ -23,7 +25,7 @@ private:
     void CountProgress() { ++m_progressMade; }
 
     Ref<SceneObject> m_parent;
-    CameraManager::GameplayCameras m_camera = CameraManager::GameplayCameras::Main;
+    std::optional<CameraManager::GameplayCameras> m_camera;
 
     MiniGameTypes m_kind = MiniGameTypes::COUNT; // the one that is played
     Ref<ClassController> m_spawnedController;
