@@ -316,7 +316,7 @@ void RoomRenderer::Repack()
         }
     }
     if (m_vertexEnd > m_vertexRoom / 2) {
-        m_vertexRoom = std::max(m_vertexEnd * 2, 65536u);
+        m_vertexRoom = std::max(m_vertexEnd * 2, 1u << 19); // a flight through a class seldom fills it
         glBindBuffer(GL_ARRAY_BUFFER, m_vertices);
         glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_vertexRoom * sizeof(Mesh::Vertex)), nullptr,
                      GL_DYNAMIC_DRAW);
