@@ -73,7 +73,9 @@ void PencilSharpeningFeedback::TakeResult(PencilTipState state, bool endOfPencil
     }
     switch (state) {
     case PencilTipState::BLUNT:
-    case PencilTipState::STILL_BLUNT: m_anim->PlayAnimation("Feedback-Blunt"); break;
+    case PencilTipState::STILL_BLUNT:
+        m_anim->PlayAnimation("Feedback-Blunt", {this, &PencilSharpeningFeedback::ShowHint});
+        break;
     case PencilTipState::MIDDLE:
     case PencilTipState::NEARLY_SHARP: m_anim->PlayAnimation("Feedback-NearlyThere"); break;
     case PencilTipState::PERFECT:
