@@ -26,7 +26,7 @@ std::string Press(const std::string& button, const std::string& place)
 
 std::string ToTheSinners()
 {
-    const std::string paper = "play " + std::filesystem::absolute("tests/play/parts/paper.txt").string() + "\n";
+    const std::string paper = PlayPart("paper.txt");
     return "wait StartScreen(Clone) 15\npass 1\ntap Play\n" + paper + paper + paper + "wait Decision/Punish\npass 1\n";
 }
 

@@ -40,24 +40,30 @@ constexpr const char* KnownPlayer =
     "give BUCKET_GAMEPLAY free_first_time 0\ngive BUCKET_FTUE seen_marking_ftue 1\n"
     "give BUCKET_FTUE seen_ask_the_class_ftue 1\n";
 
+// What several plays have in common, wherever the project stands.
+inline std::string PlayPart(const std::string& name)
+{
+    return "play \"" + std::filesystem::absolute("tests/play/parts/" + name).string() + "\"\n";
+}
+
 // The class of that place in a day, in which the same part comes several times.
 inline std::string Teach(int stage, const char* part, int times)
 {
     std::string script = "give BUCKET_GAME_CORE progress_manager_stage_index " + std::to_string(stage)
         + "\nwait StartScreen(Clone) 15\npass 1\ntap Play\n";
     while (times-- > 0)
-        script += "play " + std::filesystem::absolute(part).string() + "\n";
+        script += PlayPart(part);
     return script;
 }
 
 inline std::string ToWage()
 {
-    return Teach(1, "tests/play/parts/paper.txt", 3);
+    return Teach(1, "paper.txt", 3);
 }
 
 inline std::string ToLastWage() // of the day
 {
-    return Teach(2, "tests/play/parts/question.txt", 4);
+    return Teach(2, "question.txt", 4);
 }
 
 // For one of several cases: what it tries, as the name of a test may be written.

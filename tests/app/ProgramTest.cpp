@@ -95,8 +95,8 @@ TEST(Program, APlayCanStartAnywhere)
     const TempFolder folder;
     std::ofstream(folder / "german.txt") << "language de\ngive BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\n"
                                             "give BUCKET_USE_STATS stats_boot_count 11\n";
-    const Outcome outcome = Play("play " + (folder / "german.txt").string()
-                                 + "\ntext \"Wer bist du?\"\nsaved BUCKET_USE_STATS stats_boot_count 12\n");
+    const Outcome outcome = Play("play \"" + (folder / "german.txt").string()
+                                 + "\"\ntext \"Wer bist du?\"\nsaved BUCKET_USE_STATS stats_boot_count 12\n");
     EXPECT_EQ(outcome.exitCode, 0) << outcome.log;
 }
 
@@ -114,8 +114,7 @@ TEST(Program, KnowsThePlayerAgainThoughItWasKilled)
 TEST(Program, GoesOnWithTheSameClassAndMoneyThoughItWasKilled)
 {
     const TempFolder player;
-    const std::string parts = "play " + std::filesystem::absolute("tests/play/parts").string() + "/";
-    const Outcome first = Play("class PENCIL_SHARPENING\n" + parts + "pencils.txt\n" + parts + "papers.txt\n"
+    const Outcome first = Play("class PENCIL_SHARPENING\n" + PlayPart("pencils.txt") + PlayPart("papers.txt")
                                    + "wait StartScreen(Clone)\npass 0.5\nkill\n",
                                player / "");
     EXPECT_EQ(first.exitCode, 128 + SIGKILL) << first.log;
@@ -128,7 +127,7 @@ TEST(Program, GoesOnWithTheSameClassAndMoneyThoughItWasKilled)
 
 TEST(Program, PaysNoClassTwiceWheneverItIsKilled)
 {
-    const std::string papers = "play " + std::filesystem::absolute("tests/play/parts/papers.txt").string() + "\n";
+    const std::string papers = PlayPart("papers.txt");
     for (const char* const seconds : {"0", "1.5", "2.2", "3"}) { // after the press that pays
         const TempFolder player;
         const Outcome first = Play("give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\n"
