@@ -78,7 +78,7 @@ std::string Application::GetCurrentPlatformString()
 {
     constexpr std::pair<std::string_view, const char*> Names[] = {
         {"Android", "android"}, {"iOS", "ios"}, {"Mac OS X", "mac"}, {"Windows", "windows"}};
-    const auto* const found =
-        std::ranges::find(Names, PlatformUtils::GetEffectiveRuntimePlatform(), &std::pair<std::string_view, const char*>::first);
+    const auto* const found = std::ranges::find(Names, PlatformUtils::GetEffectiveRuntimePlatform(),
+                                                &std::pair<std::string_view, const char*>::first);
     return found == std::end(Names) ? "unknown" : found->second;
 }

@@ -6,19 +6,17 @@
 #include <vector>
 
 // The areas of the program whose log lines can be switched on and off apart. Stored switches name them by number.
-#define LOG_SYSTEMS(X)                                                                                                 \
-    X(SERVER)                                                                                                          \
-    X(OS_MESSAGES)                                                                                                     \
-    X(HTTP_REQUEST)                                                                                                    \
-    X(HTTP_RESPONSE)                                                                                                   \
-    X(SERVER_OBJECT) X(SERVER_CACHE) X(ANALYTICS) X(UA_ANALYTICS) X(AUDIO) X(SCREEN_MANAGER) X(POPUP_MANAGER)          \
-        X(DRAG_AND_DROP) X(QUEST) X(UIIMAGE_PICKER) X(CAMERA_FEED) X(CORE) X(WEB_IMAGE) X(FACEBOOK_HELPER) X(MARKET)   \
-            X(ADS) X(GDPR) X(TEXT_MANAGER) X(UPGRADES_SERVER) X(APPS_FLYER) X(DEBUG_UTILS) X(MENU_MEDIATOR)            \
-                X(NOTIFICATIONS) X(SAVE_DATA) X(EVERYPLAY) X(CROSS_PROMOTION) X(GAME_SETTINGS) X(MUTATION_HISTORY)     \
-                    X(SPECIAL_OFFER) X(XPSYSTEM) X(ECONOMY) X(THEME_MANAGER) X(NETWORK_MANAGER) X(UNUSED_37) X(PLAYER) \
-                        X(HAPTICS) X(FORCE_AB_TEST) X(CLIENT_AB) X(ATTRIBUTION) X(RATING) X(ANALYTICS_V2) X(GAME_CORE) \
-                            X(XPROMO) X(WEB_RESOURCES) X(LOADING) X(FIREBASE) X(SOCIAL_LOGIN) X(NAKAMA) X(LIFE_SYSTEM) \
-                                X(SOCIAL_PLATFORMS)
+// clang-format off
+#define LOG_SYSTEMS(X) \
+    X(SERVER) X(OS_MESSAGES) X(HTTP_REQUEST) X(HTTP_RESPONSE) X(SERVER_OBJECT) X(SERVER_CACHE) X(ANALYTICS) \
+    X(UA_ANALYTICS) X(AUDIO) X(SCREEN_MANAGER) X(POPUP_MANAGER) X(DRAG_AND_DROP) X(QUEST) X(UIIMAGE_PICKER) \
+    X(CAMERA_FEED) X(CORE) X(WEB_IMAGE) X(FACEBOOK_HELPER) X(MARKET) X(ADS) X(GDPR) X(TEXT_MANAGER) \
+    X(UPGRADES_SERVER) X(APPS_FLYER) X(DEBUG_UTILS) X(MENU_MEDIATOR) X(NOTIFICATIONS) X(SAVE_DATA) X(EVERYPLAY) \
+    X(CROSS_PROMOTION) X(GAME_SETTINGS) X(MUTATION_HISTORY) X(SPECIAL_OFFER) X(XPSYSTEM) X(ECONOMY) X(THEME_MANAGER) \
+    X(NETWORK_MANAGER) X(UNUSED_37) X(PLAYER) X(HAPTICS) X(FORCE_AB_TEST) X(CLIENT_AB) X(ATTRIBUTION) X(RATING) \
+    X(ANALYTICS_V2) X(GAME_CORE) X(XPROMO) X(WEB_RESOURCES) X(LOADING) X(FIREBASE) X(SOCIAL_LOGIN) X(NAKAMA) \
+    X(LIFE_SYSTEM) X(SOCIAL_PLATFORMS)
+// clang-format on
 
 struct SharedSystems {
 #define LOG_SYSTEM_VALUE(name) name,

@@ -42,6 +42,7 @@ private:
 
 // All that there are.
 struct PrefabTypes {
+    // clang-format off
     static inline AddressablePrefab RewardAdBlocker{"Assets/Tovalo/Prefabs/Ads/RewardAdBlocker.prefab", PrefabGroups::FULLSCREEN_AD_POPUPS};
     static inline AddressablePrefab ClearAdsPopup{"Assets/Tovalo/Prefabs/Ads/ClearAdsPopup.prefab", PrefabGroups::FULLSCREEN_AD_POPUPS};
     static inline AddressablePrefab FullscreenAdBreak{"Assets/Tovalo/Prefabs/Ads/AdBreakFullScreenPopup.prefab", PrefabGroups::FULLSCREEN_AD_POPUPS};
@@ -57,4 +58,5 @@ struct PrefabTypes {
     static inline AddressablePrefab SplashScreen{"Assets/Tovalo/Prefabs/Loading/SplashScreen.prefab", PrefabGroups::BOOT_OBJECTS};
     static inline AddressablePrefab TermsOfUsePopup{"Assets/Tovalo/Prefabs/Core/TermsOfUsePopup.prefab", PrefabGroups::BOOT_OBJECTS};
     static inline AddressablePrefab SpecialOfferPopup{"Assets/Tovalo/Prefabs/SpecialOfferPopup.prefab", PrefabGroups::CORE_POPUPS};
+    // clang-format on
 };

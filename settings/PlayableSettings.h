@@ -4,8 +4,8 @@
 #include <sstream>
 #include <string>
 
-// What the publisher's settings or the content want, and nobody could play, is bent to the nearest that somebody can: here
-// where only the code knows what that is, by SettingLimits everywhere else.
+// What the publisher's settings or the content want, and nobody could play, is bent to the nearest that somebody can:
+// here where only the code knows what that is, by SettingLimits everywhere else.
 
 // The log says it once, however many days it is true.
 void WarnOnce(const std::string& text);

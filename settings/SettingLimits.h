@@ -7,6 +7,7 @@
 // name, wherever in it the name stands. What isn't there may be any number. A typing mistake must not make a game that
 // nobody can play.
 struct SettingLimits {
-    // The same document, with each number that is out of its limits bent to the nearest that isn't. The log says so once.
+    // The same document, with each number that is out of its limits bent to the nearest that isn't. The log says so
+    // once.
     static std::string Bend(const std::string& document, std::string_view json);
 };

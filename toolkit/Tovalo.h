@@ -24,7 +24,8 @@ struct Tovalo {
     static void PlayRandomOneShotSFX(std::span<const AudioClipReference> sounds, Range volume = {1, 1},
                                      int channel = AudioAccess::CHANNEL_SFX, Range pitch = {1, 1});
 
-    // Between two parts of the game. It goes on when the ad is over, and at once where none comes; an empty place has none.
+    // Between two parts of the game. It goes on when the ad is over, and at once where none comes; an empty place has
+    // none.
     static void ShowInterstitialAd(const std::string& location, Callback<> finished);
 
     // The player earns something by an ad. What went wrong is told on screen before the failure is.

@@ -40,7 +40,6 @@ public:
     QuestionCategory GetLastSelectedCatagory() const;
     void OnFinalStageComplete() const;
 
-
 private:
     void Init() override;
     void LoadDifficulty();

@@ -13,9 +13,8 @@ namespace {
 class OnTheLeaderboard : public DueClass {
 protected:
     OnTheLeaderboard()
-        : DueClass(
-            1,
-            R"({ "TilbaGameSettings": { "LeaderboardSettings": {
+        : DueClass(1,
+                   R"({ "TilbaGameSettings": { "LeaderboardSettings": {
                 "scoreMultiplier": 1, "totalPlayers": 100, "topPlayerScore": 10000 } } })")
     {
     }
