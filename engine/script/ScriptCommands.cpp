@@ -10,6 +10,7 @@
 #include "engine/scene/Time.h"
 #include "engine/script/ScriptPlayer.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/VisibleBounds.h"
@@ -237,11 +238,18 @@ glm::vec2 PointOnScreen(const SceneObject& object, glm::vec2 share)
     throw std::runtime_error("nobody sees \"" + object.Name() + "\" without a camera");
 }
 
+// No player taps what has faded away, though a finger would reach it.
+static bool HasFaded(const SceneObject& object)
+{
+    const auto* const group = object.Get<CanvasGroup>();
+    return (group && group->Alpha() <= 0) || (object.Parent() && HasFaded(*object.Parent()));
+}
+
 bool CanBeTouched(const SceneObject& object)
 {
     const glm::vec2 point = PointOnScreen(object);
     const SceneObject* const hit = IsOnScreen(point) ? Pointers::ObjectAt(point) : nullptr;
-    return hit && (hit == &object || hit->IsBelow(object));
+    return hit && (hit == &object || hit->IsBelow(object)) && !HasFaded(object);
 }
 
 void AddScriptCommands()
