@@ -31,6 +31,7 @@ public:
     virtual void SetUp() { } // behind the start screen: whom and what it needs of the room, beside its own template
     virtual void StartMiniGame() = 0;
     virtual int Sections() const { return 1; } // of the progress bar
+    virtual bool MayEndWithoutProgress() const { return false; } // if nobody gives the player a reason for any
     virtual void CleanUp() { } // gives back what it has borrowed; it may never have started
     virtual bool CanBeForcedToEnd() const { return true; } // else it goes on until all is done
 

@@ -53,7 +53,7 @@ void ClassMiniGame::ForceComplete()
 
 void ClassMiniGame::Finished()
 {
-    if (m_progressMade == 0 && SectionsPerGame() > 0)
+    if (m_progressMade == 0 && SectionsPerGame() > 0 && !m_spawnedController->MayEndWithoutProgress())
         Debugger::Error("The class " + NameOf(m_kind)
                         + " is over, and its progress bar is still empty: it has raised no "
                           "MinigameProgressMade");

@@ -34,6 +34,7 @@ constexpr glm::vec2 AimToEachSide{45, 70}; // pitch and yaw
 
 constexpr glm::vec3 BesideVillain{0.47f, 0, -0.06f};
 constexpr float TimeToStepIn = 0.6f;
+constexpr float TimeToLower = 0.25f; // the teacher's arm
 constexpr float TimeToComeClose = 0.7f; // of the camera
 
 bool IsOutOfPicture(const SceneObject& figure)
@@ -358,11 +359,17 @@ Routine ScanStudentsMiniGameController::TakeHostage()
     if (rewarded.HasCome()) {
         co_await StunVillain();
     } else {
-        CameraManager::Instance()->ActivateCamera(Shot::BodyScan);
+        // Her arm goes first: from further away she would stand before them.
+        const glm::vec3 aside =
+            CameraManager::Instance()->GetCamera(Shot::Hostage)->Owner()->WorldRotation() * glm::vec3(1, 0, 0);
+        co_await Finished(Tween::WorldPosition(teacher.Owner(), teacher.Owner()->WorldPosition() + aside, TimeToLower)
+                              .Ease(Easing::InQuad));
+        LookAtScanner();
         Reply<> gone;
         villain.PlayHostageGrabWalkawayAnim(gone);
         m_hostageVictim->PlayGrabbedByHostageWalkawayAnim();
-        co_await gone;
+        const SceneObject& hips = *villain.Owner()->Find("Figure/Body/Hips");
+        co_await Until([&] { return gone.IsOver() || IsOutOfPicture(hips); });
     }
     Reply<> covered;
     if (auto* const fade = PopUpBase::ShowPopup<PopUpFullScreenFade>(PopUpFullScreenFade::Prefab, {}, false))

@@ -18,6 +18,7 @@ public:
 
     void SetUp() override;
     void StartMiniGame() override;
+    bool MayEndWithoutProgress() const override { return true; } // where all pockets are empty
     int Sections() const override; // one for each child but the villain
     void CleanUp() override;
 
