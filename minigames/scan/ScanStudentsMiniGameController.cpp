@@ -70,9 +70,17 @@ Student* ScanStudentsMiniGameController::CurrentStudent()
 
 void ScanStudentsMiniGameController::OnCreated()
 {
-    m_xrayCharacterGroup->SetActive(false);
+    StartRoutine(SeeXRayOnce());
     m_scannerWand->Owner()->SetActive(false);
     m_scannerWand->OnHot += {this, &ScanStudentsMiniGameController::HoldBreath};
+}
+
+// The first picture of a camera takes longer than any other. It comes with the class's own first one, behind the start
+// screen.
+Routine ScanStudentsMiniGameController::SeeXRayOnce()
+{
+    co_await EndOfFrame();
+    m_xrayCharacterGroup->SetActive(false);
 }
 
 void ScanStudentsMiniGameController::SetUp()

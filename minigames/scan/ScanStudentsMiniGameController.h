@@ -32,6 +32,7 @@ private:
     void LetTeacherReact() override;
 
     void Receive();
+    Routine SeeXRayOnce();
     Routine Check();
     Routine Scan();
     Routine LetGo();
