@@ -167,7 +167,6 @@ bool MiniGameManager::UnlockMiniGame(MiniGameTypes type, std::int64_t cost)
     std::erase(m_unlockOrder, type);
     if (cost > 0)
         bank->Purchase(cost, {}, bank->GetGameRewardCurrencyID());
-    Tovalo::Save();
     return true;
 }
 
@@ -255,7 +254,6 @@ void MiniGameManager::CountClass()
         DifficultyManager::Instance()->OnFinalStageComplete();
         GameplayEvents::OnDayOver.Raise();
     }
-    Tovalo::Save();
 }
 
 bool MiniGameManager::IsClassWaiting() const
