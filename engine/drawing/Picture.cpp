@@ -23,8 +23,28 @@ bool IsTooLarge(unsigned width, unsigned height)
     return std::max(width, height) > Picture::LongestSide;
 }
 
-std::string ReadPng(std::string_view bytes, Picture& picture)
+// Without its texts and the like: libpng unpacks them before anything else, and a few bytes can stand for gigabytes.
+std::string OnlyPicture(std::string_view png)
 {
+    constexpr std::size_t Signature = 8, Frame = 12; // a part's size, name and checksum
+    std::string kept(png.substr(0, Signature));
+    png.remove_prefix(kept.size());
+    while (png.size() >= Frame) {
+        std::uint32_t size = 0;
+        for (const char byte : png.substr(0, 4))
+            size = size << 8 | static_cast<unsigned char>(byte);
+        const std::string_view part = png.substr(0, std::min<std::size_t>(size, png.size()) + Frame);
+        for (const std::string_view seen : {"IHDR", "PLTE", "tRNS", "gAMA", "cHRM", "sRGB", "IDAT", "IEND"})
+            if (part.substr(4, 4) == seen)
+                kept += part;
+        png.remove_prefix(part.size());
+    }
+    return kept;
+}
+
+std::string ReadPng(std::string_view all, Picture& picture)
+{
+    const std::string bytes = OnlyPicture(all);
     png_image file{};
     file.version = PNG_IMAGE_VERSION;
     if (!png_image_begin_read_from_memory(&file, bytes.data(), bytes.size()))

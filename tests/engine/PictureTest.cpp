@@ -5,6 +5,8 @@
 
 #include <gtest/gtest.h>
 
+#include <sys/resource.h>
+
 TEST(Picture, ComesBackFromItsFileOrSaysWhyNot)
 {
     const TempFolder folder;
@@ -23,6 +25,21 @@ TEST(Picture, ComesBackFromItsFileOrSaysWhyNot)
         EXPECT_TRUE(Picture::Decode(broken, &problem).IsEmpty());
         EXPECT_FALSE(problem.empty());
     }
+}
+
+TEST(Picture, WithEndlessWordsTakesNoMoreMemory)
+{
+    const auto peak = [] {
+        rusage usage{};
+        getrusage(RUSAGE_SELF, &usage);
+        return usage.ru_maxrss / 1024; // megabytes
+    };
+    const long before = peak();
+    // After the size of the picture a text of two gigabytes begins.
+    const std::string file(
+        "\x89PNG\r\n\x1A\n\0\0\0\rIHDR\0\0\0\x10\0\0\0\x10\x08\x02\0\0\0\x90\x91h6\x7F\xFF\xFF\xF0tEXtk", 42);
+    EXPECT_TRUE(Picture::Decode(file).IsEmpty());
+    EXPECT_LT(peak() - before, 100);
 }
 
 TEST(Picture, IsReadFromAJpegUnlessThatIsCutOffOrHasTooManyScans)
