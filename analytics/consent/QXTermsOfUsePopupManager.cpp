@@ -25,5 +25,6 @@ void QXTermsOfUsePopupManager::FinishStep()
 void QXTermsOfUsePopupManager::AnnounceAnswer()
 {
     FinishStep();
-    CoreEvents::OnTermsOfUseAccepted.Raise();
+    if (AreTermsOfUseAccepted()) // the back key closes it as well
+        CoreEvents::OnTermsOfUseAccepted.Raise();
 }
