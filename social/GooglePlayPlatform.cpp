@@ -16,6 +16,7 @@
 void GooglePlayPlatform::Initialise(GooglePlayAchievements& achievements)
 {
     CoreEvents::OnConnectivityStatusChanged += {this, &GooglePlayPlatform::HandleConnectivityChanged};
+    CoreEvents::OnTermsOfUseAccepted += {this, &GooglePlayPlatform::SendGoogleIdAnalytics};
     m_achievements = &achievements;
     SocialPlatformsUtils::Log("GooglePlayPlatform :: Services initialized");
     Login();
@@ -23,6 +24,7 @@ void GooglePlayPlatform::Initialise(GooglePlayAchievements& achievements)
 
 GooglePlayPlatform::~GooglePlayPlatform()
 {
+    CoreEvents::OnTermsOfUseAccepted -= {this, &GooglePlayPlatform::SendGoogleIdAnalytics};
     CoreEvents::OnConnectivityStatusChanged -= {this, &GooglePlayPlatform::HandleConnectivityChanged};
 }
 
@@ -69,6 +71,8 @@ void GooglePlayPlatform::FinishReconnection(const SignInStatus& status)
 
 void GooglePlayPlatform::SendGoogleIdAnalytics()
 {
+    if (!IsLoggedIn() || !BucketCore::TermsOfUseAccepted())
+        return; // whichever comes last asks again
     if (!SaveDataManager::Current().GetBucketForKey(BucketAttribution::BUCKET_KEY))
         return; // attribution is off
     const std::string id = GetUserID();

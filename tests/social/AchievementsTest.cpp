@@ -177,7 +177,10 @@ TEST_F(Achievements, AnalyticsHearOfEachPlayerOnce)
         manager->Save(false);
         return listening.ids.size();
     };
-    EXPECT_EQ(play("ada"), 1u);
+    EXPECT_EQ(play("ada"), 0u); // she hasn't agreed
+    BucketCore::SetTermsOfUseAccepted(true);
+    CoreEvents::OnTermsOfUseAccepted.Raise();
+    manager->Save(false);
     EXPECT_EQ(play("ada"), 1u);
     EXPECT_EQ(play("ben"), 2u);
 }
