@@ -24,6 +24,7 @@ private:
         std::string name;
         std::vector<std::string> members;
         std::vector<Type> types;
+        std::size_t size = sizeof(Object); // of one object, with all names
     };
 
     static constexpr int Deepest = 100;
@@ -43,14 +44,6 @@ private:
         T value;
         std::memcpy(&value, Take(sizeof value).data(), sizeof value);
         return value;
-    }
-    // A count of things that take a byte at least, or what comes from nowhere would fill the memory.
-    std::size_t TakeCount()
-    {
-        const auto count = Take<std::int32_t>();
-        if (count < 0 || static_cast<std::size_t>(count) > m_rest.size())
-            Refuse();
-        return static_cast<std::size_t>(count);
     }
     std::string TakeText()
     {
@@ -124,12 +117,13 @@ private:
         case End: m_isOver = true; return {};
         case Null: return {};
         case Nulls256: m_nulls = Take<std::uint8_t>(); return {};
-        case Nulls: m_nulls = TakeLength(); return {};
+        case Nulls: m_nulls = Take<std::uint32_t>(); return {};
         case MemberReference: return Reference{Take<std::int32_t>()};
         case PrimitiveTyped: return TakePrimitive(Take<std::uint8_t>());
         case Text: {
             const auto id = Take<std::int32_t>();
             std::string text = TakeText();
+            Reserve(sizeof(Object));
             m_objects[id].text = text; // others may refer to it
             return text;
         }
@@ -145,34 +139,38 @@ private:
         case Array: return ReadArray();
         case PrimitiveArray: {
             const auto id = Take<std::int32_t>();
-            const std::size_t count = TakeCount();
-            return ReadElements(id, count, {Kind::Primitive, Take<std::uint8_t>()});
+            const auto length = Take<std::uint32_t>();
+            return ReadElements(id, length, {Kind::Primitive, Take<std::uint8_t>()});
         }
         case ObjectArray:
         case TextArray: {
             const auto id = Take<std::int32_t>();
-            return ReadElements(id, TakeLength(), {});
+            return ReadElements(id, Take<std::uint32_t>(), {});
         }
         default: Refuse();
         }
     }
 
-    // Most of a long array may be nulls, which take no bytes of their own.
-    std::size_t TakeLength()
+    // Before anything is made: some bytes of a stream stand for many, as those of a long row of nulls do.
+    void Reserve(std::size_t size, std::size_t count = 1)
     {
-        constexpr std::int32_t Longest = 1 << 20;
-        const auto length = Take<std::int32_t>();
-        if (length < 0 || length > Longest)
+        if (count > m_room / size)
             Refuse();
-        return static_cast<std::size_t>(length);
+        m_room -= count * size;
     }
+
     Value ReadClass(bool hasLibrary)
     {
         const auto id = Take<std::int32_t>();
         Layout layout{.name = TakeText()};
-        layout.members.resize(TakeCount());
-        for (std::string& member : layout.members)
+        const auto count = Take<std::uint32_t>();
+        Reserve(sizeof(std::string), count);
+        layout.members.resize(count);
+        layout.size += layout.name.size();
+        for (std::string& member : layout.members) {
             member = TakeText();
+            layout.size += sizeof(Value) + member.size();
+        }
         std::vector<Kind> kinds(layout.members.size());
         for (Kind& kind : kinds)
             kind = Take<Kind>();
@@ -186,6 +184,7 @@ private:
 
     Value ReadMembers(std::int32_t id, const Layout& layout)
     {
+        Reserve(layout.size);
         Object object{.className = layout.name};
         for (std::size_t i = 0; i < layout.members.size(); ++i)
             object.members[layout.members[i]] = ReadValue(layout.types[i]);
@@ -199,12 +198,13 @@ private:
         const auto kind = Take<std::uint8_t>();
         if (kind > 2 || Take<std::int32_t>() != 1)
             Refuse(); // of one dimension, counted from 0
-        const std::size_t length = TakeLength();
+        const auto length = Take<std::uint32_t>();
         return ReadElements(id, length, TakeTypeDetails(Take<Kind>()));
     }
 
     Value ReadElements(std::int32_t id, std::size_t length, const Type& type)
     {
+        Reserve(sizeof(Value), length);
         Object array;
         while (array.elements.size() < length) {
             m_nulls = 0;
@@ -233,6 +233,7 @@ private:
     std::map<std::int32_t, Object>& m_objects;
     std::map<std::int32_t, Layout> m_layouts;
     std::size_t m_nulls = 0;
+    std::size_t m_room = 64 << 20; // bytes
     int m_depth = 0;
     bool m_isOver = false;
 };
