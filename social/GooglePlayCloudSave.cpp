@@ -20,16 +20,16 @@ std::string LastExchange()
     return BucketSocialPlatforms::GetBucket().GetString(LAST_EXCHANGE, {}, GooglePlayCloudSave::Holder());
 }
 
-// The same for two states between which the player has done nothing: each start is counted.
+// The same for two states between which the player has done nothing: starts are counted, and what begins has a number.
 std::string DigestOf(const GameSaveData& data)
 {
-    constexpr std::string_view CountOfStarts = "\"number_of_game_boots\":";
     std::string all;
-    for (const auto& [key, table] : data.StringValues) {
-        const std::size_t begin = table.find(CountOfStarts);
-        all.append(key).append(table, 0, begin);
-        if (begin != table.npos)
-            all.append(table, table.find_first_of(",}", begin));
+    for (const auto& [bucket, text] : data.StringValues) {
+        JsonTable table = JsonSerializer::JsonDecodeTable(text).value_or(JsonTable());
+        std::erase_if(table, [](const auto& entry) {
+            return entry.first == "number_of_game_boots" || entry.first.starts_with("previous_session_id");
+        });
+        all.append(bucket).append(JsonSerializer::JsonEncode(table));
     }
     return Encryption::CalculateMD5Hash(all);
 }

@@ -118,7 +118,9 @@ TEST_F(CloudSave, TakesWhatAnotherPhoneHasDoneIfNothingWasDoneOnThisOne)
     Take("phone");
     BucketGameCore::SetSimpleBankMoneyCore("", 472); // in the evening of the same day
     Leave();
-    Take("tablet");
+    Take("tablet", R"(,"seconds":2)");
+    BucketGameCore::GetBucket().SetString("previous_session_id_key", "3"); // the next class has begun meanwhile
+    Pass(10);
     EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("", 0), 472);
 }
 
