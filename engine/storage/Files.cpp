@@ -8,6 +8,7 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <fcntl.h>
 #include <memory>
 #include <sys/file.h>
 #include <sys/stat.h>
@@ -99,13 +100,21 @@ std::shared_ptr<void> Files::OccupyDataFolder()
     std::error_code failed;
     if (fs::create_directories(s_dataFolder, failed) || s_isAccountFolder) // another one may be shared on purpose
         fs::permissions(s_dataFolder, fs::perms::owner_all, failed);
+    const auto refuse = [](int reason) {
+        throw NothingIsKept("nothing can be written to " + s_dataFolder.string() + ": "
+                            + std::generic_category().message(reason));
+    };
     std::FILE* const lock = std::fopen((s_dataFolder / "lock").c_str(), "ae");
     if (!lock)
-        throw NothingIsKept("nothing can be written to " + s_dataFolder.string() + ": "
-                            + std::generic_category().message(errno));
+        refuse(errno);
     std::shared_ptr<void> open(lock, [](void* file) { std::fclose(static_cast<std::FILE*>(file)); });
     if (flock(fileno(lock), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) // on a disk without locks, go on without
         throw InUse("another game is using " + s_dataFolder.string());
+    constexpr off_t RoomForASave = 1 << 18; // a full disk opens files all the same
+    const int reason = posix_fallocate(fileno(lock), 0, RoomForASave);
+    static_cast<void>(!ftruncate(fileno(lock), 0));
+    if (reason == ENOSPC || reason == EDQUOT)
+        refuse(reason);
     return open;
 }
 
