@@ -157,5 +157,7 @@ bool StoredSettings::Flush()
     }
     const std::string content = Seal(all);
     m_changed = !Files::Replace(m_file, content) || !Files::Replace(m_copy, content);
+    if (!std::exchange(m_hasFailed, m_changed) && m_changed)
+        OnNotKept.Raise();
     return !m_changed;
 }

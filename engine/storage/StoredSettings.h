@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Event.h"
+
 #include <cstdint>
 #include <filesystem>
 #include <map>
@@ -54,6 +56,7 @@ public:
 
     // False if the changes could not be written; they stay due for the next flush.
     bool Flush();
+    static inline Event<> OnNotKept; // after a flush that succeeded one has failed: the disk is full, or gone
 
 private:
     using Value = std::variant<std::int32_t, float, std::string>;
@@ -68,6 +71,6 @@ private:
 
     std::filesystem::path m_file, m_copy;
     std::map<std::string, Value, std::less<>> m_values;
-    bool m_changed = false;
+    bool m_changed = false, m_hasFailed = false;
     bool m_isInReach = true;
 };

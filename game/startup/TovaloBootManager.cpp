@@ -19,6 +19,7 @@
 #include "game/startup/TovaloSDK.h"
 #include "platform/AnswerLater.h"
 #include "settings/HuqManager.h"
+#include "toolkit/Tovalo.h"
 
 #include <boost/core/demangle.hpp>
 
@@ -84,6 +85,12 @@ void WaitForCloud(bool begins)
         Riredara::Loading->Unregister(Key);
 }
 
+void TellThatNothingIsKept()
+{
+    if (Riredara::Core && Riredara::Localisation)
+        Riredara::Core->ui->ShowInfoPopUp({}, Tovalo::GetLocalisedText("CantStart.NothingIsKept"));
+}
+
 void ForgetUnusedContent(const std::string&)
 {
     LoadedContent::ForgetUnused();
@@ -104,6 +111,7 @@ TovaloBootManager::~TovaloBootManager()
 {
     ForgetAnswers();
     ServerCacheUtils::Forget();
+    StoredSettings::OnNotKept -= &TellThatNothingIsKept;
     AppDelegateLoudspeaker::ReceivedMemoryWarning -= &ForgetUnusedContent;
     CoreEvents::LowPriorityOnApplicationPause -= {m_currencyUtils.get(), &CurrencyUtils::OnApplicationPause};
     CoreEvents::OnLocalCurrencyCodeReceived -= {m_currencyUtils.get(), &CurrencyUtils::OnLocalCurrencyCodeReceived};
@@ -276,6 +284,7 @@ void TovaloBootManager::InitSaveData()
         setup.cloudServers.push_back(server.get());
 
     m_saveDataManager = new SaveDataManager(StoredSettings::Get(), Application::GetApplicationVersion());
+    StoredSettings::OnNotKept += &TellThatNothingIsKept;
     m_saveDataManager->InitialisingFromServer += &WaitForCloud;
     m_saveDataManager->Initialise(std::move(setup));
 }
