@@ -72,6 +72,7 @@ void ClassroomCosmeticsHandler::OnCosmeticResetToDefault(ClassroomCosmeticType t
     const std::string original = DefaultOf(type);
     if (WornAt(type) == original)
         return;
+    const SaveDataManager::Step choice;
     BucketGameplay::SetEquippedShopCosmetic(NameOf(type), original);
     EquipCosmeticForCategory(type, original, true);
 }

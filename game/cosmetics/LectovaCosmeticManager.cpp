@@ -217,6 +217,7 @@ void LectovaCosmeticManager::UnlockCosmeticWithClientID(CosmeticCategory categor
         Debugger::Error(clientID + "  is not a valid unlock id");
         return;
     }
+    const SaveDataManager::Step choice;
     m_itemInventory.UnlockItem(clientID);
     UnlockForShop(clientID);
     if (equip)

@@ -36,8 +36,9 @@ void Write(const Ref<SceneObject>& button, const std::string& text)
         button->GetInChildren<Label>()->SetText("<u>" + text + "</u>");
 }
 
-void Slide(UIAnimator& toggle, bool isOn)
+void Confirm(UIAnimator& toggle, bool isOn)
 {
+    Riredara::Core->saveData->Save(false);
     toggle.PlayAnimation(isOn ? "SlideOn" : "SlideOff");
     Riredara::Audio->PlaySFX(isOn ? Sounds().ButtonPositive : Sounds().ButtonNegative);
 }
@@ -73,19 +74,19 @@ void SettingsPopUp::ConfigureHaptic()
 void SettingsPopUp::OnSoundTogglePressed()
 {
     Riredara::Audio->SetSFXEnabled(!Riredara::Audio->SFXEnabled());
-    Slide(*m_soundToggle, Riredara::Audio->SFXEnabled());
+    Confirm(*m_soundToggle, Riredara::Audio->SFXEnabled());
 }
 
 void SettingsPopUp::OnMusicTogglePressed()
 {
     Riredara::Audio->SetMusicEnabled(!Riredara::Audio->MusicEnabled());
-    Slide(*m_musicToggle, Riredara::Audio->MusicEnabled());
+    Confirm(*m_musicToggle, Riredara::Audio->MusicEnabled());
 }
 
 void SettingsPopUp::OnHapticTogglePressed()
 {
     Riredara::Haptics->SetEnabled(!Riredara::Haptics->GetEnabled());
-    Slide(*m_hapticToggle, Riredara::Haptics->GetEnabled());
+    Confirm(*m_hapticToggle, Riredara::Haptics->GetEnabled());
 }
 
 void SettingsPopUp::OnEmailPressed()
