@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <chrono>
 #include <cstring>
 #include <fcntl.h>
 #include <sstream>
@@ -158,8 +159,10 @@ void DiskWriter::Await()
     if (m_waiting.empty() && m_inWork.empty())
         return;
     const int last = m_rounds + (m_inWork.empty() ? 1 : 2);
+    ++m_awaiting;
     Call();
     m_isDone.wait(lock, [&] { return m_rounds >= last; });
+    --m_awaiting;
 }
 
 void DiskWriter::Call()
@@ -168,20 +171,38 @@ void DiskWriter::Call()
     m_isCalledNow.notify_one();
 }
 
+// What comes within a second reaches its place together. Until then its note keeps it, and that is on the disk at once:
+// nothing is lost if the power fails.
+void DiskWriter::Gather(std::unique_lock<std::mutex>& lock)
+{
+    using std::chrono::steady_clock;
+    const auto end = steady_clock::now() + std::chrono::seconds(1);
+    while (m_isCalled && !m_ends && m_awaiting == 0 && steady_clock::now() < end) {
+        m_isCalled = false;
+        const int note = dup(m_note); // whoever writes there may have to close it
+        lock.unlock();
+        fsync(note);
+        close(note);
+        lock.lock();
+        m_isCalledNow.wait_until(lock, end, [&] { return m_isCalled; });
+    }
+}
+
 void DiskWriter::Run()
 {
     std::unique_lock lock(m_mutex);
     while (!m_ends || m_isCalled) {
         m_isCalledNow.wait(lock, [&] { return m_isCalled; });
-        m_isCalled = false;
+        Gather(lock);
+        const bool isNoteNew = std::exchange(m_isCalled, false);
         m_inWork = std::exchange(m_waiting, {});
         const std::vector<fs::path> notes = std::exchange(m_notes, {});
         const int note = std::exchange(m_note, -1);
         lock.unlock();
-        if (note >= 0) {
+        if (isNoteNew)
             fsync(note); // so the states take effect together, even if the power fails
+        if (note >= 0)
             close(note);
-        }
         std::vector<std::string> failed;
         for (const auto& [place, state] : m_inWork)
             if (!Files::ReplaceNow(m_folder / place, state.content, state.time))

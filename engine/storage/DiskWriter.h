@@ -43,6 +43,7 @@ private:
     void ReadNotes();
     bool Note(const std::string& place, const State& state);
     void Call();
+    void Gather(std::unique_lock<std::mutex>& lock);
     void Run();
 
     static inline DiskWriter* s_running = nullptr;
@@ -55,6 +56,7 @@ private:
     int m_note = -1; // the last one, while it is open
     int m_lastNumber = 0;
     int m_rounds = 0;
+    int m_awaiting = 0; // callers of Await
     bool m_isCalled = false, m_ends = false;
     std::thread m_thread;
 };
