@@ -5,7 +5,7 @@
 #include "engine/scene/Time.h"
 #include "engine/storage/Files.h"
 
-#include <boost/crc.hpp>
+#include <zlib.h>
 
 #include <algorithm>
 #include <cerrno>
@@ -24,10 +24,10 @@ constexpr std::string_view NoteName = "waiting-";
 
 std::uint32_t ChecksumOf(std::string_view place, std::string_view content)
 {
-    boost::crc_32_type checksum;
-    checksum.process_bytes(place.data(), place.size());
-    checksum.process_bytes(content.data(), content.size());
-    return checksum.checksum();
+    uLong checksum = 0;
+    for (const std::string_view text : {place, content})
+        checksum = crc32_z(checksum, reinterpret_cast<const Bytef*>(text.data()), text.size());
+    return static_cast<std::uint32_t>(checksum);
 }
 
 } // namespace

@@ -3,8 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/storage/Files.h"
 
-#include <boost/crc.hpp>
 #include <boost/json.hpp>
+#include <zlib.h>
 
 #include <cmath>
 #include <optional>
@@ -21,9 +21,8 @@ constexpr std::string_view Checksum = "\"#checksum\":";
 
 std::string ChecksumOf(std::string_view text)
 {
-    boost::crc_32_type checksum;
-    checksum.process_bytes(text.data(), text.size());
-    return std::to_string(static_cast<std::int32_t>(checksum.checksum()));
+    const uLong checksum = crc32_z(0, reinterpret_cast<const Bytef*>(text.data()), text.size());
+    return std::to_string(static_cast<std::int32_t>(checksum));
 }
 
 std::string Seal(const json::object& all)
