@@ -18,6 +18,7 @@
 #include "engine/storage/StoredSettings.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointers.h"
+#include "engine/window/Device.h"
 #include "engine/window/Display.h"
 #include "engine/window/Focus.h"
 #include "engine/window/Window.h"
@@ -75,6 +76,8 @@ Engine::Engine(const Options& options)
         // The loudspeakers open beside the window; both are there at the end of this block.
         const auto loudspeakers = std::async(std::launch::async, [this] { m_audio.emplace(); });
         m_stage = std::make_unique<Stage>(m_title, m_mode);
+        if (RenderQuality::IsProgram(Device::Get().graphics))
+            Display::Get().targetFrameRate = 30; // or drawing alone would keep most of the processor busy
     } else {
         Random::Seed(options.seed);
     }
