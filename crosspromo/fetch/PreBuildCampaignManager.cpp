@@ -75,7 +75,7 @@ public:
     void Download(const CampaignCreatives& creative)
     {
         const std::string& url = creative.file_url;
-        if (!m_downloaded.insert(url).second) {
+        if (m_downloaded.contains(url)) {
             Log::Message("[CrossPromotion] Skipping already downloaded URL: " + HttpRequest::ShowAddress(url));
             return;
         }
@@ -83,6 +83,7 @@ public:
         Log::Message("[CrossPromotion] Downloading asset from " + HttpRequest::ShowAddress(url) + " to "
                      + file.string());
         Write(file, m_service.DownloadAsset(url));
+        m_downloaded.insert(url);
     }
 
 private:
@@ -91,12 +92,14 @@ private:
     std::set<std::string> m_downloaded;
 };
 
-void FetchCampaign(const CampaignService& service, const std::string& id, const fs::path& folder, Assets& assets)
+// False if some of its creatives can't be had; the game shows no ad that lacks one.
+bool FetchCampaign(const CampaignService& service, const std::string& id, const fs::path& folder, Assets& assets)
 {
     const CampaignDetails details = service.FetchCampaignDetails(Plain(id));
     const fs::path file = folder / id / Config::CampaignDetailsFileName;
     Write(file, Indented(WriteRecord(details)));
     Log::Message("[CrossPromotion] Saved campaign details to " + file.string());
+    bool isWhole = true;
     for (const CampaignAd& ad : details.ads)
         for (const CampaignCreatives& creative : ad.creatives) {
             const std::string name = "creative \"" + creative.creative_id + "\" of campaign " + id;
@@ -107,18 +110,29 @@ void FetchCampaign(const CampaignService& service, const std::string& id, const 
             try {
                 assets.Download(creative);
             } catch (const std::exception& error) {
-                throw std::runtime_error(name + ": " + error.what());
+                Log::Error("[CrossPromotion] The " + name + " is missing: " + error.what());
+                isWhole = false;
             }
         }
+    return isWhole;
 }
 
-void Fetch(const CampaignService& service, const std::vector<std::string>& ids, const fs::path& folder)
+// How many of them are whole.
+std::size_t Fetch(const CampaignService& service, const std::vector<std::string>& ids, const fs::path& folder)
 {
     Log::Message("[CrossPromotion] Processing " + std::to_string(ids.size()) + " campaigns");
     SaveCampaignIdsToFile(ids, folder);
     Assets assets(service, folder / Config::AssetsFolderName);
+    std::size_t whole = 0;
     for (const std::string& id : ids)
-        FetchCampaign(service, id, folder, assets);
+        try {
+            whole += FetchCampaign(service, id, folder, assets);
+        } catch (const std::exception& error) {
+            Log::Error("[CrossPromotion] Error processing campaign " + id + ": " + error.what());
+        }
+    if (whole == 0)
+        throw std::runtime_error("no campaign came whole");
+    return whole;
 }
 
 } // namespace
@@ -135,8 +149,9 @@ void PreBuildCampaignManager::ProcessCampaigns(const CampaignService& service, c
     }
     fs::remove_all(fresh);
     Log::Message("[CrossPromotion] Creating fresh CrossPromotion folder");
+    std::size_t whole = 0;
     try {
-        Fetch(service, ids, fresh);
+        whole = Fetch(service, ids, fresh);
     } catch (...) {
         fs::remove_all(fresh);
         throw;
@@ -147,6 +162,6 @@ void PreBuildCampaignManager::ProcessCampaigns(const CampaignService& service, c
     fs::rename(fresh, folder);
     fs::remove_all(old);
     Log::Message("[CrossPromotion] Cleaned up directory: " + old.string());
-    Log::Message("[CrossPromotion] Successfully processed " + std::to_string(ids.size()) + " out of "
+    Log::Message("[CrossPromotion] Successfully processed " + std::to_string(whole) + " out of "
                  + std::to_string(ids.size()) + " campaigns");
 }

@@ -117,7 +117,7 @@ public:
 
 } // namespace
 
-TEST_F(CampaignFetch, BringsWholeCampaignsOrNone)
+TEST_F(CampaignFetch, BringsWhatThereIsAndKeepsTheOldWhereThatIsNothing)
 {
     Fetch();
     const auto whole = Content();
@@ -131,11 +131,20 @@ TEST_F(CampaignFetch, BringsWholeCampaignsOrNone)
 
     std::ofstream(folder / "CrossPromotion/Assets/old.png") << "from another time";
     const auto before = Content();
-    for (int request = 0; request < requests; ++request) {
+    server.requests = server.breaksAt = 0; // the list of them
+    EXPECT_THROW(Fetch(), std::runtime_error);
+    EXPECT_EQ(Content(), before);
+    server.pages.erase("/shared.mp4"); // which both need
+    EXPECT_THROW(Fetch(), std::runtime_error);
+    EXPECT_EQ(Content(), before);
+
+    server.pages["/shared.mp4"] = std::string(100000, 'f');
+    for (int request = 1; request < requests; ++request) {
         server.requests = 0;
         server.breaksAt = request;
-        EXPECT_THROW(Fetch(), std::runtime_error) << request;
-        EXPECT_EQ(Content(), before) << request;
+        Fetch();
+        EXPECT_GE(Content().size(), whole.size() - 2) << request; // one campaign lacks something, the other is there
+        EXPECT_FALSE(Content().contains("CrossPromotion/Assets/old.png"));
     }
     server.breaksAt = -1;
     Fetch();
@@ -147,6 +156,7 @@ TEST_F(CampaignFetch, WritesNothingElsewhere)
     for (const char* const file : {"a/..", "", ".hidden", "a\\u0000b"}) {
         AddCampaign("one", {file});
         server.pages[std::string("/") + file] = "anything";
+        server.pages["/api/v1/client/game/android/active-campaigns"] = R"([{"id":"one"}])";
         EXPECT_THROW(Fetch(), std::runtime_error) << file;
     }
     server.pages["/api/v1/client/game/android/active-campaigns"] = R"([{"id":"../../one"}])";
@@ -166,9 +176,13 @@ TEST_F(CampaignFetch, SkipsWhatHasNoAddressAndTakesNothingThatTravelsOpenly)
     bring("");
     EXPECT_TRUE(Content().contains("CrossPromotion/Assets/one.png"));
     EXPECT_THAT(complaints, testing::Contains(HasSubstr("creative \"first\" of campaign one")));
-    for (const char* const address : {"http://a.example/a.png", "http://127.0.0.1:80@a.example/a.png", "ftp://a/a.png"})
-        EXPECT_THAT([&] { bring(address); },
-                    testing::ThrowsMessage<std::runtime_error>(
-                        testing::AllOf(HasSubstr("creative \"first\" of campaign one"), HasSubstr("https"))))
+    for (const char* const address :
+         {"http://a.example/a.png", "http://127.0.0.1:80@a.example/a.png", "ftp://a/a.png"}) {
+        complaints.clear();
+        bring(address);
+        EXPECT_THAT(
+            complaints,
+            testing::Contains(testing::AllOf(HasSubstr("creative \"first\" of campaign one"), HasSubstr("https"))))
             << address;
+    }
 }
