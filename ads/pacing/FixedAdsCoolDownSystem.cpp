@@ -39,8 +39,10 @@ InterstitialVerdict FixedAdsCoolDownSystem::CheckIntLocationAndCoolDown(const In
     const std::string& name = opportunity.location;
     const auto location =
         std::ranges::find(settings->interstitial.locations, name, &QXGameSettings::AdsInterstitialLocation::location);
-    if (location == settings->interstitial.locations.end())
+    if (location == settings->interstitial.locations.end()) {
+        Debugger::Error("No interstitial ad locations set in game settings");
         return {"LOCATION_NOT_FOUND"};
+    }
     LogAds("Interstitial found location " + name + ", can show = " + Print(location->canShow));
     if (!location->canShow)
         return {"LOCATION_DISABLED"};

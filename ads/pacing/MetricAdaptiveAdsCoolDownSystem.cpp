@@ -48,8 +48,10 @@ InterstitialVerdict MetricAdaptiveAdsCoolDownSystem::CheckIntLocationAndCoolDown
     }
     const auto location = std::ranges::find(settings->interstitial.locations, opportunity.location,
                                             &QXGameSettings::AdsInterstitialLocation::location);
-    if (location == settings->interstitial.locations.end())
+    if (location == settings->interstitial.locations.end()) {
+        Debugger::Error("No interstitial ad locations set in game settings");
         return {"LOCATION_NOT_FOUND"};
+    }
     LogAds("CheckIntLocationAndCoolDown - Location found: " + location->location
            + ", can show : " + Print(location->canShow));
     if (!location->canShow)
