@@ -38,31 +38,22 @@ std::int64_t GetEventTotalDuration(TimeEventType type, std::int64_t start, std::
     return total;
 }
 
-// The ads of the last stretch that was played, so long ago as it may be.
-std::int64_t GetAdsDuration(TimeEventType type, std::int64_t interval)
-{
-    const std::int64_t now = Time::SteadyMilliseconds();
-    const std::int64_t pause = GetEventTotalDuration(TimeEventType::PAUSE, now - interval, now);
-    return GetEventTotalDuration(type, now - interval - pause, now);
-}
-
 std::string Seconds(std::int64_t milliseconds)
 {
     return std::to_string(milliseconds / 1000) + "s";
 }
 
-// How much of a stretch was left to the game.
-double GetShareWithoutAds(const std::string& metric, std::int64_t ads, std::int64_t window)
-{
-    if (window == 0) {
-        LogAds("CalculatePlayerAdScore - window length: 0s, " + metric + ": 0");
-        return 0;
+// The last stretch that was played, so long ago as it may be.
+struct Stretch {
+    std::int64_t pause, ads;
+
+    Stretch(TimeEventType type, std::int64_t interval)
+    {
+        const std::int64_t now = Time::SteadyMilliseconds();
+        pause = GetEventTotalDuration(TimeEventType::PAUSE, now - interval, now);
+        ads = GetEventTotalDuration(type, now - interval - pause, now);
     }
-    const double share = static_cast<double>(ads) / static_cast<double>(window);
-    LogAds("CalculatePlayerAdScore - " + metric + ": interval: " + Seconds(window)
-           + ", totalAdsDuration: " + Seconds(ads) + ", totalAdsDuration/windowLength: " + Print(share));
-    return std::max(1 - share, 0.0);
-}
+};
 
 // Interstitials. What a young session lacks counts as watched, up to a limit: nobody is met by ads at the door.
 double GetAdPlayRatio(const Coefficient& coefficient, const Settings& settings, double)
@@ -70,18 +61,34 @@ double GetAdPlayRatio(const Coefficient& coefficient, const Settings& settings, 
     const std::int64_t interval = Limit(coefficient.timeInterval);
     const std::int64_t most = Limit(settings.maxAdTimeCompensationMs);
     const std::int64_t session = Riredara::Core->useStats->GetTotalSessionDuration();
+    const std::int64_t window = std::min(interval, most + session);
+    if (window == 0) {
+        LogAds("CalculatePlayerAdScore - window length: 0s, APR: 0");
+        return 0;
+    }
     const std::int64_t compensation = session < interval ? std::min(interval - session, most) : 0;
-    const std::int64_t ints = GetAdsDuration(TimeEventType::INTERSTITIAL, interval);
-    LogAds("CalculatePlayerAdScore - APR: ints: " + Seconds(ints) + ", ad time compensation: " + Seconds(compensation));
-    return GetShareWithoutAds("APR", ints + compensation, std::min(interval, most + session));
+    const Stretch stretch(TimeEventType::INTERSTITIAL, interval);
+    const std::int64_t ads = stretch.ads + compensation;
+    const double share = static_cast<double>(ads) / static_cast<double>(window);
+    LogAds("CalculatePlayerAdScore - APR: interval: " + Seconds(window) + ", pause: " + Seconds(stretch.pause)
+           + ",  window: " + Seconds(interval + stretch.pause) + ", ints: " + Seconds(stretch.ads)
+           + ", ad time compensation: " + Seconds(compensation) + ",totalAdsDuration: " + Seconds(ads)
+           + ", totalAdsDuration/windowLength: " + Print(share));
+    return std::max(1 - share, 0.0);
 }
 
 double GetRewardedAdPlayRatio(const Coefficient& coefficient, const Settings&, double)
 {
     const std::int64_t interval = Limit(coefficient.timeInterval);
-    const std::int64_t rvs = GetAdsDuration(TimeEventType::REWARD, interval);
-    LogAds("CalculatePlayerAdScore - RAPR: rvs: " + Seconds(rvs));
-    return GetShareWithoutAds("RAPR", rvs, std::min(interval, Riredara::Core->useStats->GetTotalSessionDuration()));
+    const std::int64_t window = std::min(interval, Riredara::Core->useStats->GetTotalSessionDuration());
+    if (window == 0) {
+        LogAds("CalculatePlayerAdScore - window length: 0s, RAPR: 0");
+        return 0;
+    }
+    const Stretch stretch(TimeEventType::REWARD, interval);
+    LogAds("CalculatePlayerAdScore - RAPR: interval: " + Seconds(window) + ", pause: " + Seconds(stretch.pause)
+           + ",  window: " + Seconds(interval + stretch.pause) + ", rvs: " + Seconds(stretch.ads));
+    return std::max(1 - static_cast<double>(stretch.ads) / static_cast<double>(window), 0.0);
 }
 
 double GetLoadedAdRelativeValue(const Coefficient& coefficient, const Settings&, double bid)
