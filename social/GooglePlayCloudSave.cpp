@@ -81,8 +81,10 @@ void GooglePlayCloudSave::SaveOver(const std::string& saved, const GameSaveData&
         return GiveWayToCloud();
     const std::string bytes = WriteRecord(data);
     m_service.CommitUpdate(FILE_NAME_FOR_SAVE_DATA, bytes, [this, bytes, data](const bool& success) {
-        if (success)
+        if (success) {
             m_lastSeen = bytes;
+            SetHolder(m_platform.GetUserID());
+        }
         if (success && Network::IsReachable()) // or it only waits on this device
             RememberExchange(data);
         if (!success)
