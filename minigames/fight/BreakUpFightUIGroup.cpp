@@ -37,7 +37,7 @@ void BreakUpFightUIGroup::ShowExtinguisherPanel()
 
 void BreakUpFightUIGroup::Fill(Image& bar, UIAnimator& tick, float amount)
 {
-    bar.SetFill(amount);
+    bar.SetFill(std::min(amount, 1.0f)); // the foam goes on after the last drop that was needed
     if (amount >= 1 && tick.GetCurrentAnim() != "ProgressTick")
         tick.PlayAnimation("ProgressTick");
 }
