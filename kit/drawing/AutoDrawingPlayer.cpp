@@ -21,6 +21,7 @@ void AutoDrawingPlayer::StartDrawing(const AIControl& aiSettings, int stage, Cal
     if (!(aiSettings.timeMultiplier > 0))
         return Debugger::Error("a robot that draws needs a speed above 0");
     StopDrawing();
+    ClearDrawing();
     m_data = data->drawing;
     Fit();
     m_drawingCompleteCallback = std::move(drawingCompleteCallback);

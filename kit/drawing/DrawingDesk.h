@@ -9,8 +9,11 @@ class DrawingDesk : public Component {
 public:
     void Copy()
     {
-        if (HasDrawing())
-            m_copy->DrawString(m_area->GetStringOutPut());
+        if (!HasDrawing())
+            return;
+        m_player->StopDrawing();
+        m_player->ClearDrawing();
+        m_copy->DrawString(m_area->GetStringOutPut());
     }
     void Replay()
     {

@@ -21,6 +21,8 @@ void Ribbon::GrabNextWords()
     DrawingArea::ResetDynamicGuessNumber(); // few guesses count for a new word
     m_currentWord = InkoraWordsManager::Instance()->GetCurrentDrawWord();
     m_wordText->SetText(WordsManager::Instance()->DisplayOf(m_currentWord));
+    if (m_gotItAnimator)
+        m_gotItAnimator->Play("GotIt-Hidden");
 }
 
 bool Ribbon::IsCorrectGuess(const std::string& guess)

@@ -1,6 +1,7 @@
 #include "kit/progress/Experience.h"
 
 #include "game/records/GameBuckets.h"
+#include "toolkit/Tovalo.h"
 
 #include <algorithm>
 #include <limits>
@@ -74,6 +75,8 @@ void ExperienceManager::GiveXP(int xp)
             Saved::GetBucket().SetInt(Saved::EXP_MANAGER_CURRENT_LEVEL, Level());
     }
     XPChanged.Raise(isLevelUp ? 1 : CurrentXPNormalized());
-    if (m_saveBetweenBoots)
+    if (m_saveBetweenBoots) {
         Saved::GetBucket().SetInt(Saved::EXP_MANAGER_CURRENT_XP, CurrentXP());
+        Tovalo::Save();
+    }
 }

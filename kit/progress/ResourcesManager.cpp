@@ -37,6 +37,7 @@ void ResourcesManager::OverrideValue(const std::string& id, std::int64_t newValu
         return;
     m_resourcesValues[id] = newValue;
     StoredSettingsExtension::SetLong(PREFS_RESOURCE + id, newValue);
+    StoredSettings::Get().Flush();
     ResourceValueChanged.Raise(id, newValue);
 }
 

@@ -141,7 +141,7 @@ void ShopItemEquippable::UpdateVisuals()
         return;
     const bool isWorn = Sold().clientID == ShopItemManager::Instance()->GetEquippedItem(Category());
     m_animatorHelper->Play(isWorn                                                ? "Equipped"
-                               : m_purchased                                     ? "Equippable"
+                               : m_purchased && m_item                           ? "Equippable"
                                : Riredara::TilbaMarket->CanAffordProduct(Sold()) ? "Purchasable"
                                : IsForVideos()                                   ? "RewardVideo"
                                                                                  : "CannotAfford");

@@ -29,12 +29,16 @@ public:
         GhostManager& runs = *GhostManager::Instance();
         const bool hasGhost = runs.BuildFileNamesForLevel(m_level, GhostManager::CompareType::TIME) > 0;
         m_ghost->Owner()->SetActive(hasGhost);
-        if (hasGhost)
-            m_ghost->StartPlayback(*runs.GetAndRemoveGhostData());
-        runs.StartRecording(m_player->WorldPosition(), m_player->WorldRotation());
+        if (hasGhost) {
+            GhostManager::GhostData run = *runs.GetAndRemoveGhostData();
+            m_ghost->Owner()->SetWorldPosition(run.m_frames.front().Position());
+            m_ghost->StartPlayback(std::move(run));
+        }
     }
     void OnLateFrame() override
     {
+        if (!std::exchange(m_recording, true)) // whoever stands on a path has found it by now
+            GhostManager::Instance()->StartRecording(m_player->WorldPosition(), m_player->WorldRotation());
         GhostManager::Instance()->Record(m_player->WorldPosition(), m_player->WorldRotation());
     }
 
@@ -42,6 +46,7 @@ private:
     std::string m_level;
     Ref<SceneObject> m_player;
     Ref<GhostPlayer> m_ghost;
+    bool m_recording = false;
 
     BOOST_DESCRIBE_CLASS(GhostRace, (Component), (Finish), (), (m_level, m_player, m_ghost))
 };

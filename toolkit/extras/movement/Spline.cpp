@@ -26,6 +26,8 @@ void Spline::OnCreated()
         Reset();
     }
     m_modes.resize(static_cast<std::size_t>(CurveCount() + 1));
+    if (m_loop)
+        SetLoop(true);
     for (int i = 0; i < CurveCount(); ++i) {
         const auto count = static_cast<float>(CurveCount()), from = static_cast<float>(i);
         m_segmentDistribution.push_back(GetLengthApproximately(from / count, (from + 1) / count, 100));
@@ -93,7 +95,7 @@ glm::vec3 Spline::GetPoint(float t) const
 
 glm::vec3 Spline::GetVelocity(float t) const
 {
-    const glm::vec3 velocity = GetVelocityGlobal(t);
+    const glm::vec3 velocity = GetVelocityGlobal(m_distributedEvaluation && t < 1 ? Distribute(t) : t);
     return m_isInWorldSpace ? velocity : glm::mat3(Owner()->WorldMatrix()) * velocity;
 }
 
