@@ -44,7 +44,6 @@ void CheatingMiniGameController::StartMiniGame()
     m_aim = FingerAim(EulerFromRotation(Eye().WorldRotation()), MinView, MaxView);
     m_isShowingFTUE = !BucketFTUE::SeenCheatingFtue();
     m_hasSeenFTUEStudentCheating = BucketGameplay::SeenStudentCheating();
-    m_isRunning = true;
     FingerAim::ShowWayBack(m_middle.Get());
     GameplayEvents::ShowCheatingUI.Raise(m_isShowingFTUE);
     StartRoutine(Supervise());
@@ -122,7 +121,7 @@ void CheatingMiniGameController::PointAt(Student& student, bool left)
 
 void CheatingMiniGameController::OnFrame()
 {
-    if (!m_isRunning)
+    if (!IsRunning())
         return;
     LookAround();
     CheckFocus();
@@ -185,7 +184,6 @@ void CheatingMiniGameController::NoticeWatched(Student* student)
 
 void CheatingMiniGameController::PackUp()
 {
-    m_isRunning = false;
     FingerAim::HideWayBack();
     SetFocused(false);
     GameplayEvents::MinigameInteraction.Raise(MiniGameTypes::CHEATING, ChoiceContext::NO_CHOICE, 0);
@@ -208,7 +206,7 @@ void CheatingMiniGameController::CleanUp()
 
 void CheatingMiniGameController::OfferMoves(Moves& moves) const
 {
-    if (!m_isRunning)
+    if (!IsRunning())
         return;
     const Student* const target = moves.DoesRight() ? m_currentlyCheatingStudent.Get() : m_activeStudents.front().Get();
     if (target && !m_isFocused)

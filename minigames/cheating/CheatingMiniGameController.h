@@ -45,7 +45,6 @@ private:
     int m_amountOfCheatersFound = 0;
     int m_totalCheatersShown = 0;
     float m_currentFocusTimer = 0;
-    bool m_isRunning = false;
     bool m_isFocused = false;
     bool m_hasSeenFTUEStudentCheating = false;
     bool m_isShowingFTUE = false;

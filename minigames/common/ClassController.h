@@ -37,6 +37,7 @@ public:
 
     void Begin(); // the player has pressed play
     void Finish(); // the first time counts
+    bool IsRunning() const { return m_hasBegun && !m_hasFinished; }
     bool HasFinished() const { return m_hasFinished; }
 
     static void LeaveBehindCurtain(); // for the next class, without a word about this one

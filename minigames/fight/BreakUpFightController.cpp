@@ -50,13 +50,12 @@ void BreakUpFightController::SetUp()
 void BreakUpFightController::StartMiniGame()
 {
     CameraManager::Instance()->BreakUpFightLookUp();
-    m_gameStarted = true;
     GameplayEvents::ShowBreakUpUI.Raise();
 }
 
 void BreakUpFightController::OnFrame()
 {
-    if (!m_gameStarted)
+    if (!IsRunning())
         return;
     if (!m_fireExtinguisherUsed)
         return GameplayEvents::UpdateBreakUpBar.Raise(0);
@@ -75,7 +74,7 @@ void BreakUpFightController::Drain(float& bar, const Event<float>& tell)
 
 void BreakUpFightController::BreakUp()
 {
-    if (!m_gameStarted)
+    if (!IsRunning())
         return;
     GameplayEvents::MinigameInteraction.Raise(MiniGameTypes::BREAK_UP_FIGHT, ChoiceContext::BREAK_FIGHT, 0);
     Finish();
@@ -83,7 +82,7 @@ void BreakUpFightController::BreakUp()
 
 void BreakUpFightController::TakeExtinguisher()
 {
-    if (!m_gameStarted || std::exchange(m_fireExtinguisherUsed, true))
+    if (!IsRunning() || std::exchange(m_fireExtinguisherUsed, true))
         return;
     m_filmUsed = RVMiniGameType::SPRAY;
     CharacterSelectionManager::ShowTeacher();
@@ -105,7 +104,7 @@ void BreakUpFightController::TakeExtinguisher()
 void BreakUpFightController::Cool(Student* foamedStudent)
 {
     const auto fighter = std::ranges::find_if(m_spawnedStudents, [&](const auto& one) { return one == foamedStudent; });
-    if (!m_gameStarted || fighter == m_spawnedStudents.end())
+    if (!IsRunning() || fighter == m_spawnedStudents.end())
         return;
     if (std::exchange(m_showingFireExtinguisherFTUE, false)) {
         BucketFTUE::SetSeenBreakUpFireExtinguisherFtue(true);
@@ -123,7 +122,6 @@ void BreakUpFightController::Cool(Student* foamedStudent)
 
 void BreakUpFightController::PackUp()
 {
-    m_gameStarted = false;
     GameplayEvents::MinigameProgressMade.Raise();
     m_fireExtinguisher->Stop(false);
     Presence::Of(*m_cloud).Hide();
@@ -141,7 +139,7 @@ void BreakUpFightController::CleanUp()
 
 void BreakUpFightController::OfferMoves(Moves& moves) const
 {
-    if (!m_gameStarted || !m_fireExtinguisherUsed)
+    if (!IsRunning() || !m_fireExtinguisherUsed)
         return;
     const auto& target = m_leftFillAmount < 1 ? m_spawnedStudents.front() : m_spawnedStudents.back();
     FingerAim::OfferAim(moves, target->Owner()->WorldPosition() + glm::vec3(0, 0.7f, 0), 2);

@@ -33,7 +33,6 @@ private:
 
     std::vector<Ref<Student>> m_spawnedStudents;
     float m_leftFillAmount = 0, m_rightFillAmount = 0; // how white the first one is, and the others
-    bool m_gameStarted = false;
     bool m_fireExtinguisherUsed = false;
     bool m_showingFireExtinguisherFTUE = false;
 
