@@ -7,26 +7,10 @@
 // What the game's parts tell each other about. Saved games, settings documents and the publisher know these by name,
 // lists of them in saved games by number: neither may change.
 
-// The kinds of class.
-enum class MiniGameTypes {
-    PENCIL_SHARPENING,
-    ASK_THE_CLASS,
-    MARKING_TEXT,
-    MARKING_MISSING_TEXT,
-    MARKING_IMAGE_TEXT,
-    MARKING_DRAWING,
-    MARKING_ARTSANDCRAFT,
-    CHEATING,
-    CLEAN_BLACKBOARD,
-    BREAK_UP_FIGHT,
-    HALL_MONITOR,
-    BODY_SCAN,
-    PUNISHING,
-    COUNT // none
-};
-BOOST_DESCRIBE_ENUM(MiniGameTypes, PENCIL_SHARPENING, ASK_THE_CLASS, MARKING_TEXT, MARKING_MISSING_TEXT,
-                    MARKING_IMAGE_TEXT, MARKING_DRAWING, MARKING_ARTSANDCRAFT, CHEATING, CLEAN_BLACKBOARD,
-                    BREAK_UP_FIGHT, HALL_MONITOR, BODY_SCAN, PUNISHING, COUNT)
+// The kinds of class, of which COUNT is none.
+BOOST_DEFINE_ENUM_CLASS(MiniGameTypes, PENCIL_SHARPENING, ASK_THE_CLASS, MARKING_TEXT, MARKING_MISSING_TEXT,
+                        MARKING_IMAGE_TEXT, MARKING_DRAWING, MARKING_ARTSANDCRAFT, CHEATING, CLEAN_BLACKBOARD,
+                        BREAK_UP_FIGHT, HALL_MONITOR, BODY_SCAN, PUNISHING, COUNT)
 template <> inline constexpr bool StoredAsNumber<MiniGameTypes> = true;
 
 // What a lesson is about; QuestionsManager::Category.

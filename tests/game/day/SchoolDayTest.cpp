@@ -99,8 +99,17 @@ constexpr const char* Scene = R"({ "name": "Game",
         { "name": "Pencil", "components": [ { "type": "StandIn", "m_kinds": ["PENCIL_SHARPENING"] } ] }, { "name": "Marking", "components": [ { "type": "StandIn",
             "m_kinds": ["MARKING_TEXT", "MARKING_MISSING_TEXT", "MARKING_IMAGE_TEXT", "MARKING_DRAWING"] } ] },
         { "name": "Ask", "components": [ { "type": "StandIn", "m_kinds": ["ASK_THE_CLASS"] } ] },
-        { "name": "Class", "components": [ { "type": "StandIn",
-            "m_kinds": ["CHEATING", "CLEAN_BLACKBOARD", "BREAK_UP_FIGHT", "HALL_MONITOR", "BODY_SCAN", "PUNISHING"] } ] } ] })";
+        { "name": "Class", "components": [ { "type": "StandIn", "m_kinds": [%] } ] } ] })";
+
+// With all kinds that come after those of marking.
+std::string SceneWithAllKinds()
+{
+    std::string kinds;
+    for (int kind = static_cast<int>(CHEATING); kind < static_cast<int>(COUNT); ++kind)
+        kinds += (kinds.empty() ? "\"" : ", \"") + NameOf(static_cast<MiniGameTypes>(kind)) + "\"";
+    std::string scene = Scene;
+    return scene.replace(scene.find('%'), 1, kinds);
+}
 
 // The managers of a school day with classes that take no time, and a player who has chosen a teacher.
 class SchoolDay : public SavedGame {
@@ -156,7 +165,7 @@ protected:
         if (MiniGameManager::Exist())
             MiniGameManager::Instance()->Owner()->DestroyNow();
         s_told.clear();
-        Template::FromText(Scene)->Instantiate();
+        Template::FromText(SceneWithAllKinds())->Instantiate();
         Pass(0.1);
         return *MiniGameManager::Instance();
     }
@@ -269,12 +278,17 @@ TEST_P(SixtyDays, BringEveryKindInTurnAndNoneThatIsLocked)
 INSTANTIATE_TEST_SUITE_P(Own, SixtyDays, testing::Values(Tuning));
 INSTANTIATE_TEST_SUITE_P(Shipped, SixtyDays, testing::Values("resources/FirebaseConfigs/TilbaGameSettings.json"));
 
-// Also if the game was closed before the next lesson was chosen.
+// To who knows all that he had before. Also if the game was closed before the next lesson was chosen.
 TEST_F(SchoolDay, BringsWhatWasWonOnTheFirstEveningOnTheNextDayAndAnotherOneADayLaterAtMost)
 {
     resources.Add("FirebaseConfigs/TilbaGameSettings",
                   Files::Read("resources/FirebaseConfigs/TilbaGameSettings.json").value());
     MiniGameManager* classes = &Play();
+    std::vector<MiniGameTypes> known;
+    for (int kind = 0; kind < static_cast<int>(COUNT); ++kind)
+        if (!classes->IsMiniGameLocked(static_cast<MiniGameTypes>(kind)))
+            known.push_back(static_cast<MiniGameTypes>(kind));
+    BucketGameplay::SetPlayedMiniGameOrder(known);
     FinishDay(*classes);
     std::vector<MiniGameTypes> won;
     for (int i = 0; i < 2; ++i) {
