@@ -61,14 +61,22 @@ void Component::StopRoutines()
 
 void TellOfError(Component& where)
 {
-    std::string place = std::string(where.Type().name) + " of " + where.Owner()->Path();
+    const auto placeOf = [](const Component& component) {
+        return std::string(component.Type().name) + " of " + component.Owner()->Path();
+    };
+    std::string place = placeOf(where);
     try {
         throw;
     } catch (const MissingError& error) {
-        if (where.Type().record)
-            for (const Field& field : where.Type().record().fields)
-                if (field.of(&where) == error.field)
-                    place += ", " + std::string(field.name);
+        const auto look = [&](Component& component) { // of one that has heard an event, perhaps
+            if (component.Type().record)
+                for (const Field& field : component.Type().record().fields)
+                    if (field.of(&component) == error.field)
+                        place = placeOf(component) + ", " + std::string(field.name);
+        };
+        for (const SceneObject* root : World::Get().Roots())
+            root->ForEachInChildren<Component>(true, look);
+        look(where); // which may be on its way out
     } catch (...) {
     }
     TellOfError(place);

@@ -1,5 +1,6 @@
 #include "engine/script/Moves.h"
 
+#include "engine/core/Guard.h"
 #include "engine/core/Random.h"
 #include "engine/script/ScriptCommands.h"
 #include "engine/ui/Button.h"
@@ -37,7 +38,8 @@ Moves::Moves(bool doesRight, bool wantsNewThing)
     : m_doesRight(doesRight)
     , m_wantsNewThing(wantsNewThing)
 {
-    ForEachActive<Playable>([this](const Playable& playable) { playable.OfferMoves(*this); });
+    ForEachActive<Playable>(
+        [this](Playable& playable) { Guard(dynamic_cast<Component&>(playable), [&] { playable.OfferMoves(*this); }); });
     ForEachActive<Button>([this](const Button& button) {
         if (!std::ranges::count(m_avoided, button.Owner()->Name()) && CanBePressed(button))
             Tap(*button.Owner());

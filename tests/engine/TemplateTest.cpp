@@ -1,5 +1,6 @@
 #include "engine/content/Template.h"
 
+#include "engine/core/Guard.h"
 #include "engine/fields/ComponentTypes.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
@@ -29,6 +30,7 @@ public:
     }
     void Hear(int strokes) { s_heard.push_back(Owner()->Name() + " heard " + std::to_string(strokes)); }
     void Say(const std::string& words) { s_heard.push_back(Owner()->Name() + " said " + words); }
+    void PassOn(int strokes) { m_other->Hear(strokes); }
     Routine RingOther()
     {
         co_await NextFrame();
@@ -119,13 +121,18 @@ TEST_F(TemplateTest, AForgottenFieldIsToldWithItsPlaceOnceItIsUsed)
     const auto town = Template::FromText(R"({ "name": "Town", "children": [
         { "name": "Tower", "components": [ { "type": "Bell" } ] },
         { "name": "Church", "components": [ { "type": "Bell", "m_weight": 200 } ] } ] })");
-    Bell& bell = *town->Instantiate()->Find("Tower")->Get<Bell>();
+    const SceneObject& made = *town->Instantiate();
+    Bell& bell = *made.Find("Tower")->Get<Bell>();
     bell.StartRoutine(bell.RingOther());
     Pass(2 / 60.0);
+    bell.OnRung += {made.Find("Church")->Get<Bell>(), &Bell::PassOn};
+    Guard(bell, [&] { bell.OnRung.Raise(1); });
     EXPECT_THAT(complaints,
                 testing::IsSupersetOf({"in Bell of Town(Clone)/Tower, m_other: a reference to a missing or destroyed "
                                        "object was used",
-                                       "in Bell of Town(Clone)/Church, m_spare: no content is named"}));
+                                       "in Bell of Town(Clone)/Church, m_spare: no content is named",
+                                       "in Bell of Town(Clone)/Church, m_other: a reference to a missing or destroyed "
+                                       "object was used"}));
 }
 
 TEST_F(TemplateTest, AMethodThatSeveralHaveNeedsItsClass)
