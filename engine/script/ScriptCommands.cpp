@@ -52,8 +52,9 @@ int Frames(const std::string& seconds)
     return static_cast<int>(std::stof(seconds) * 60 + 0.5f);
 }
 
-// One stroke at an even pace, whose frames are shared among its parts by their length.
-bool Stroke(const ScriptPlayer& player, const std::vector<glm::vec2>& points, int frames)
+// One stroke at an even pace, whose frames are shared among its parts by their length. It is that of a finger that is
+// down already, if there is one, and leaves it there.
+bool Stroke(ScriptPlayer& player, const std::vector<glm::vec2>& points, int frames)
 {
     float length = 0;
     for (std::size_t i = 1; i < points.size(); ++i)
@@ -70,15 +71,19 @@ bool Stroke(const ScriptPlayer& player, const std::vector<glm::vec2>& points, in
     }
     if (player.FramesInLine() > frames)
         return true;
-    const TouchPhase phase = player.FramesInLine() == 0 ? TouchPhase::Began
-        : player.FramesInLine() == frames               ? TouchPhase::Ended
-                                                        : TouchPhase::Moved;
+    const Touch* const finger = Input::Find(0);
+    if (player.FramesInLine() == 0 && (!finger || finger->phase == TouchPhase::Ended))
+        player.tapped = 0;
+    const TouchPhase phase = !player.tapped ? TouchPhase::Moved
+        : player.FramesInLine() == 0        ? TouchPhase::Began
+        : player.FramesInLine() == frames   ? TouchPhase::Ended
+                                            : TouchPhase::Moved;
     Input::Report({0, phase, now});
     return false;
 }
 
 // "X Y X Y ... [SECONDS]" from a word on.
-bool StrokeOf(const ScriptPlayer& player, std::vector<glm::vec2> points, const Words& words, std::size_t from)
+bool StrokeOf(ScriptPlayer& player, std::vector<glm::vec2> points, const Words& words, std::size_t from)
 {
     for (; from + 1 < words.size(); from += 2)
         points.push_back(ReferencePoint(words[from], words[from + 1]));
