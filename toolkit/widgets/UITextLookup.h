@@ -7,7 +7,7 @@
 
 // Puts a text in the player's language into the label on the same object:
 //
-//     { "type": "Label" }, { "type": "UITextLookup", "m_stringKey": "HomeScreen.Options" }
+//     { "type": "Label" }, { "type": "UITextLookup", "m_stringKey": "PopUpSettings.Title" }
 class UITextLookup : public Component {
 public:
     Event<> OnTextLocalised;
