@@ -179,7 +179,6 @@ void AskTheClassUI::Finish(MiniGameTypes type)
     if (type != MiniGameTypes::ASK_THE_CLASS)
         return;
     m_thinking.Stop();
-    m_descriptiveTextWidget->HideText();
     Presence::Of(*m_questionBubble).Hide();
     if (std::exchange(m_awaitsAnswer, false)) // nobody needs to know any more
         TurnButtonsOff();

@@ -1,6 +1,5 @@
 #include "minigames/blackboard/CleanBlackboardUIGroup.h"
 
-#include "game/vocabulary/GameplayEvents.h"
 #include "minigames/blackboard/CleanBlackboardEvents.h"
 #include "minigames/blackboard/CleanBlackboardMiniGameController.h"
 #include "toolkit/widgets/UIFollowWorldSpaceObject.h"
@@ -9,7 +8,6 @@ void CleanBlackboardUIGroup::OnCreated()
 {
     GameplayEvents::ShowCleanBlackboardUI += {this, &CleanBlackboardUIGroup::Show};
     GameplayEvents::HideCleanBlackboardFTUE += {this, &CleanBlackboardUIGroup::HideHint};
-    GameplayEvents::MiniGameFinished += {this, &CleanBlackboardUIGroup::HideText};
 }
 
 void CleanBlackboardUIGroup::Show(bool showFTUE)
@@ -20,10 +18,4 @@ void CleanBlackboardUIGroup::Show(bool showFTUE)
     const auto* const game = World::Get().FindFirst<CleanBlackboardMiniGameController>();
     m_tutorialPanel->Get<UIFollowWorldSpaceObject>()->SetTarget(game ? game->Eraser() : nullptr);
     m_tutorialPanel->Show();
-}
-
-void CleanBlackboardUIGroup::HideText(MiniGameTypes type)
-{
-    if (type == MiniGameTypes::CLEAN_BLACKBOARD)
-        m_descriptiveText->HideText();
 }

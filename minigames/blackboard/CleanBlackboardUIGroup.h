@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/vocabulary/GameTypes.h"
 #include "minigames/hud/DescriptiveTextWidget.h"
 #include "minigames/hud/HudHint.h"
 
@@ -12,7 +11,6 @@ public:
 private:
     void Show(bool showFTUE);
     void HideHint() { m_tutorialPanel->Hide(); }
-    void HideText(MiniGameTypes type);
 
     Ref<HudHint> m_tutorialPanel;
     Ref<DescriptiveTextWidget> m_descriptiveText;

@@ -3,7 +3,6 @@
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
 #include "engine/core/Random.h"
-#include "game/vocabulary/GameplayEvents.h"
 #include "minigames/cheating/CheatingEvents.h"
 #include "toolkit/Tovalo.h"
 
@@ -14,7 +13,6 @@ void CheatingUIGroup::OnCreated()
     GameplayEvents::CheaterFound += {this, &CheatingUIGroup::TellCheater};
     GameplayEvents::HideCheatingUI += {this, &CheatingUIGroup::Hide};
     GameplayEvents::HideCheatingFTUE += {this, &CheatingUIGroup::HideHint};
-    GameplayEvents::MiniGameFinished += {this, &CheatingUIGroup::HideText};
 }
 
 void CheatingUIGroup::Show(bool showFTUE)
@@ -38,10 +36,4 @@ void CheatingUIGroup::Hide()
 {
     m_descriptiveTextWidget->HideText();
     Presence::Of(*m_reticlePanel).Hide();
-}
-
-void CheatingUIGroup::HideText(MiniGameTypes miniGame)
-{
-    if (miniGame == MiniGameTypes::CHEATING)
-        m_descriptiveTextWidget->HideText();
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/ui/Image.h"
-#include "game/vocabulary/GameTypes.h"
 #include "minigames/hud/DescriptiveTextWidget.h"
 #include "minigames/hud/HudHint.h"
 #include "toolkit/widgets/UIAnimator.h"
@@ -20,7 +19,6 @@ private:
     void TellCheater();
     void Hide();
     void HideHint() { m_tutorialPanel->Hide(); }
-    void HideText(MiniGameTypes miniGame);
 
     Ref<SceneObject> m_reticlePanel;
     Ref<Image> m_radialFillImage;

@@ -1,10 +1,12 @@
 #include "minigames/hud/DescriptiveTextWidget.h"
 
+#include "game/vocabulary/GameplayEvents.h"
 #include "toolkit/touch/QXInput.h"
 #include "toolkit/Tovalo.h"
 
 void DescriptiveTextWidget::OnCreated()
 {
+    GameplayEvents::MiniGameFinished += {this, &DescriptiveTextWidget::HideAfterClass};
     if (m_autoAssign)
         SetValue(m_stringKey);
 }

@@ -39,7 +39,6 @@ void GameScreen::OnCreated()
     GameplayEvents::PaperMarkStart += {this, &GameScreen::OnPaperMarkStart};
     GameplayEvents::PaperMarkEnded += {this, &GameScreen::OnPaperMarkEnded};
     GameplayEvents::PaperMarked += {this, &GameScreen::OnPaperMarked};
-    GameplayEvents::MiniGameFinished += {this, &GameScreen::OnMiniGameFinished};
 }
 
 void GameScreen::OnStarted()
@@ -58,12 +57,6 @@ void GameScreen::OnPaperMarkStart()
 void GameScreen::OnPaperMarkEnded()
 {
     m_descriptiveText->HideText();
-}
-
-void GameScreen::OnMiniGameFinished(MiniGameTypes kind)
-{
-    if (HintFor(kind))
-        m_descriptiveText->HideText();
 }
 
 void GameScreen::OnPaperMarked(bool correctlyMarked)

@@ -18,7 +18,6 @@ public:
 private:
     void OnPaperMarkStart();
     void OnPaperMarkEnded();
-    void OnMiniGameFinished(MiniGameTypes kind);
     void OnPaperMarked(bool correctlyMarked);
     Routine HideFeedback();
 

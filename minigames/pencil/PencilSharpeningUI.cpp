@@ -56,7 +56,6 @@ void PencilSharpeningFeedback::OnCreated()
     GameplayEvents::PencilMiniGameStarted += {this, &PencilSharpeningFeedback::ShowHint};
     GameplayEvents::PencilSharpened += {this, &PencilSharpeningFeedback::TakeResult};
     GameplayEvents::MinigameInteraction += {this, &PencilSharpeningFeedback::Praise};
-    GameplayEvents::MiniGameFinished += {this, &PencilSharpeningFeedback::FinishClass};
 }
 
 void PencilSharpeningFeedback::ShowHint()
@@ -90,10 +89,4 @@ void PencilSharpeningFeedback::Praise(MiniGameTypes type, ChoiceContext, int)
 {
     if (type == MiniGameTypes::PENCIL_SHARPENING)
         m_anim->PlayAnimation("Feedback-Finished");
-}
-
-void PencilSharpeningFeedback::FinishClass(MiniGameTypes type)
-{
-    if (type == MiniGameTypes::PENCIL_SHARPENING)
-        m_descriptiveTextWidget->HideText();
 }

@@ -35,7 +35,6 @@ private:
     void ShowHint();
     void TakeResult(PencilTipState state, bool endOfPencil);
     void Praise(MiniGameTypes type, ChoiceContext, int mistakes);
-    void FinishClass(MiniGameTypes type);
 
     Ref<UIAnimator> m_anim;
     Ref<DescriptiveTextWidget> m_descriptiveTextWidget;
