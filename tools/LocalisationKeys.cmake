@@ -1,5 +1,5 @@
-# Writes the header OUTPUT with a constant for each text of the language file INPUT: HomeScreen_Options is
-# "HomeScreen.Options".
+# Writes the header OUTPUT with a constant for each text of the language file INPUT: PopUpSettings_Title is
+# "PopUpSettings.Title".
 function(add_keys json prefix)
   string(JSON count LENGTH "${json}")
   if(count EQUAL 0)
@@ -28,7 +28,7 @@ file(CONFIGURE OUTPUT ${OUTPUT} @ONLY CONTENT [[
 
 // The keys of all texts, for code that names them so that a missing one is found by the compiler:
 //
-//     Tovalo::GetLocalisedText(LocalisationKeys::HomeScreen_Options)
+//     Tovalo::GetLocalisedText(LocalisationKeys::PopUpSettings_Title)
 struct LocalisationKeys {
 @keys@};
 ]])

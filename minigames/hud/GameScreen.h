@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/content/Template.h"
-#include "game/vocabulary/GameTypes.h"
 #include "minigames/hud/DescriptiveTextWidget.h"
 #include "toolkit/screens/Screen.h"
 #include "toolkit/widgets/UIAnimator.h"

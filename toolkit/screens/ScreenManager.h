@@ -10,7 +10,7 @@
 
 // The screens of the game lie on a stack; the top one is the current one.
 //
-//     if (auto* const shop = ScreenManager::Instance()->PushScreen("Prefabs/Screens/ShopScreen"))
+//     if (auto* const results = ScreenManager::Instance()->PushScreen("Prefabs/Screens/LevelCompleteScreen"))
 //         ...
 //
 // Whoever shows a screen names its template or the path of that, gets the new screen, and configures it at once. A

@@ -24,7 +24,7 @@ BOOST_DESCRIBE_STRUCT(ScreenTransitionData, (),
 //
 //     { "type": "ScreenTransitions",
 //       "m_genericTransition": { "hasIntro": true, "introAnimation": "Intro" },
-//       "m_specificTransitions": [ { "screenTypeString": "ShopScreen", "transition": { } } ] }
+//       "m_specificTransitions": [ { "screenTypeString": "HomeScreen", "transition": { } } ] }
 class ScreenTransitions : public Component {
 public:
     struct SpecificTransition {
