@@ -63,7 +63,7 @@ Arguments Read(int count, char** words)
     return arguments;
 }
 
-// For a run that leaves nothing.
+// For a run that leaves nothing. It lies in memory where that can be: the disk may be full.
 struct TemporaryFolder {
     TemporaryFolder()
     {
@@ -78,7 +78,8 @@ struct TemporaryFolder {
     TemporaryFolder(const TemporaryFolder&) = delete;
     TemporaryFolder& operator=(const TemporaryFolder&) = delete;
 
-    std::string path = std::filesystem::temp_directory_path() / "lectova-XXXXXX";
+    std::string path =
+        (std::filesystem::exists("/dev/shm") ? "/dev/shm" : std::filesystem::temp_directory_path()) / "lectova-XXXXXX";
 };
 
 void Begin()

@@ -13,7 +13,6 @@
 namespace {
 
 SaveDataManager* s_current = nullptr;
-bool s_isServerDue = false; // with the end of the step
 
 } // namespace
 
@@ -124,14 +123,14 @@ BucketBase* SaveDataManager::GetBucketForKey(std::string_view key) const
 
 void SaveDataManager::Save(bool saveToServer)
 {
-    s_isServerDue |= saveToServer;
+    m_isServerDue |= saveToServer;
     if (m_doNotSave || m_steps > 0)
         return;
     Debugger::Log("Saving data", SharedSystems::SAVE_DATA);
     for (const auto& bucket : m_buckets)
         bucket->SaveToDisk(false);
     m_store.Flush();
-    if (std::exchange(s_isServerDue, false)
+    if (std::exchange(m_isServerDue, false)
         && m_cloudServer) // without waiting: the next save tries again if this one fails
         m_cloudServer->SaveOnCloudServer(m_buckets, false, {});
 }

@@ -94,5 +94,6 @@ private:
     CloudSaveServerInterface* m_cloudServer = nullptr;
     bool m_hasLoaded = false;
     int m_steps = 0; // that have begun
+    bool m_isServerDue = false; // at their end
     bool m_doNotSave = false;
 };

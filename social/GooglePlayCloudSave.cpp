@@ -14,6 +14,8 @@ namespace {
 
 // By player: a digest of the state in which this device and the cloud were alike.
 constexpr const char* LAST_EXCHANGE = "LAST_EXCHANGE";
+// The same of the bytes, if it was this device that wrote them.
+constexpr const char* LAST_UPLOAD = "LAST_UPLOAD";
 
 std::string LastExchange()
 {
@@ -58,8 +60,11 @@ bool GooglePlayCloudSave::IsRefused(const std::string& call, Words whenHigher, W
 void GooglePlayCloudSave::SaveProgressToCloud(GameSaveData data, Callback<bool> answer)
 {
     if (IsRefused("SaveProgressToCloud", "Cloud has higher version. Skipping save.", "Not logged in",
-                  "One save was already in progress"))
+                  "One save was already in progress")) {
+        if (m_cloudOperation == CloudOperation::Save)
+            m_newer = std::move(data);
         return answer(false);
+    }
     data.SaveVersion = Application::GetApplicationVersion();
     Open(CloudOperation::Save, std::move(answer), [this, data] {
         if (m_cloudHasWon)
@@ -86,7 +91,7 @@ void GooglePlayCloudSave::SaveOver(const std::string& saved, const GameSaveData&
             SetHolder(m_platform.GetUserID());
         }
         if (success && Network::IsReachable()) // or it only waits on this device
-            RememberExchange(data);
+            RememberExchange(data, bytes);
         if (!success)
             SocialPlatformsUtils::Log("GooglePlayCloudSave :: Failed to commit data to cloud with status False");
         Finish(success);
@@ -146,7 +151,10 @@ void GooglePlayCloudSave::Open(CloudOperation operation, Callback<bool> finished
 void GooglePlayCloudSave::Finish(bool success)
 {
     m_cloudOperation = CloudOperation::None;
+    const Data newer = std::exchange(m_newer, {});
     std::exchange(m_finished, {})(success);
+    if (success && newer && m_cloudOperation == CloudOperation::None) // the player may have left, and save no more
+        SaveProgressToCloud(*newer, {});
 }
 
 void GooglePlayCloudSave::TakeConflict(const SavedGames::Conflict& conflict)
@@ -156,6 +164,9 @@ void GooglePlayCloudSave::TakeConflict(const SavedGames::Conflict& conflict)
         "GooglePlayCloudSave :: Conflict detected, merging cloud and local saves \ncloudSave name " + original.fileName
         + " and Data Length " + original.bytes + "\nlocalSave name " + unmerged.fileName + " and Data Length "
         + unmerged.bytes);
+    BucketSocialPlatforms& known = BucketSocialPlatforms::GetBucket();
+    if (known.GetString(LAST_UPLOAD) == Encryption::CalculateMD5Hash(unmerged.bytes)) // it never arrived
+        known.SetString(LAST_EXCHANGE, "", Holder());
     const ConflictResolutionResult result = ManualConflictResolution(
         SocialPlatformsUtils::ParseFromBytes(original.bytes), SocialPlatformsUtils::ParseFromBytes(unmerged.bytes));
     if (result.IsCloudVersionHigher) {
@@ -193,11 +204,12 @@ void GooglePlayCloudSave::SetHolder(const std::string& player)
     BucketSocialPlatforms::GetBucket().SetString(SAVED_GAME_PLAYER, player);
 }
 
-void GooglePlayCloudSave::RememberExchange(const GameSaveData& data)
+void GooglePlayCloudSave::RememberExchange(const GameSaveData& data, const std::string& uploaded)
 {
     const std::string digest = DigestOf(data);
     if (digest == LastExchange())
         return;
     BucketSocialPlatforms::GetBucket().SetString(LAST_EXCHANGE, digest, Holder());
+    BucketSocialPlatforms::GetBucket().SetString(LAST_UPLOAD, Encryption::CalculateMD5Hash(uploaded));
     SaveDataManager::Current().Save(false);
 }

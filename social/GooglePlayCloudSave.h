@@ -7,7 +7,8 @@ class GooglePlayPlatform;
 
 enum class CloudOperation { None, Load, Save, Delete };
 
-// The player's one saved game at the games service. It does one thing at a time and refuses what comes meanwhile.
+// The player's one saved game at the games service. It does one thing at a time and refuses what comes meanwhile; but
+// the last state that was to be saved follows the one that is on its way.
 //
 // Two devices can share it, and what the player would miss is never written over: whenever another device has changed
 // the saved game, its state stays if nothing was done on this one since they were alike, and else the better of the
@@ -28,14 +29,12 @@ public:
     void LoadProgressFromCloud(Callback<const Data&> answer); // nothing if there is none, or if it failed
     void DeleteDataFromCloud(Callback<bool> answer);
     ConflictResolutionResult ManualConflictResolution(const Data& cloudData, const Data& localData);
-    static void RememberExchange(const GameSaveData& data); // device and cloud hold this now
+    // Device and cloud hold this now; or so it seems, if the device has just uploaded it.
+    static void RememberExchange(const GameSaveData& data, const std::string& uploaded = {});
     // The player whose progress this device has; empty before anybody has signed in.
     static std::string Holder();
     static void SetHolder(const std::string& player);
-    bool IsEmpty() const
-    {
-        return m_lastSeen && m_lastSeen->empty();
-    } // as loaded last: the player has saved nothing yet
+    bool IsEmpty() const { return m_lastSeen && m_lastSeen->empty(); } // as loaded last: nobody has saved anything yet
 
 private:
     static constexpr const char* SAVED_GAME_PLAYER = "SAVED_GAME_PLAYER";
@@ -56,5 +55,6 @@ private:
     CloudOperation m_cloudOperation = CloudOperation::None;
     Callback<bool> m_finished; // hears whether it was a success
     bool m_cloudHasWon = false; // a conflict with what this operation brings
+    Data m_newer; // than what is being saved
     std::optional<std::string> m_lastSeen; // the saved game as it was: what differs now, somebody else has saved
 };

@@ -26,11 +26,11 @@ void AdTimerManager::StopAutoClickTimer()
         LogXPromo("[AdTimerManager] Auto-click timer stopped due to user interaction");
 }
 
-// Whoever hears of one may reset the others.
+// Whoever hears of one may start the others anew.
 void AdTimerManager::UpdateTimers()
 {
-    const double elapsed = Time::RealSinceStart() - m_startTime + Time::Hair;
     for (const TimerType type : {TimerType::SKIP, TimerType::CLOSE, TimerType::AUTO_CLICK}) {
+        const double elapsed = Time::RealSinceStart() - m_startTime + Time::Hair;
         Timer& timer = m_timers[static_cast<std::size_t>(type)];
         if (!timer.isActive || elapsed < timer.duration)
             continue;

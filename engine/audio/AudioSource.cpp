@@ -110,7 +110,7 @@ void AudioSource::PlayDelayed(std::uint64_t samples, float volume)
 {
     constexpr double SamplesASecond = 44100;
     const AudioClip* const clip = Clip();
-    if (Voice* const before = Main(); before && before->clip != clip && !before->looping)
+    if (Voice* const before = Main(); before && before->clip != clip && !before->looping && !before->paused)
         before->isOneShot = true; // nobody else's sound is cut short
     Stop();
     if (clip)

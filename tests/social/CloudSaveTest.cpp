@@ -124,6 +124,34 @@ TEST_F(CloudSave, TakesWhatAnotherPhoneHasDoneIfNothingWasDoneOnThisOne)
     EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("", 0), 472);
 }
 
+TEST_F(CloudSave, KeepsWhatStillWaitsOnThisPhoneThoughAnotherOneWasFaster)
+{
+    Take("phone", R"(,"seconds":1)");
+    Pass(5);
+    progress->OverrideLevel(10);
+    manager->Save(true);
+    Pass(1.5); // it has looked at the cloud, and not written there yet
+    SaveOnAnotherPhone(9, "1.0.7");
+    Pass(5);
+    manager->Save(true);
+    Pass(5);
+    EXPECT_EQ(progress->CurrentLevel(), 10);
+    EXPECT_EQ(SavedLevel(), 10);
+}
+
+TEST_F(CloudSave, BringsTheLastStateThoughAnotherIsStillOnItsWay)
+{
+    Take("phone", R"(,"seconds":0.5)");
+    Pass(5);
+    progress->OverrideLevel(5);
+    manager->Save(true); // as each change of the purse does
+    Pass(0.7);
+    progress->OverrideLevel(6);
+    manager->DoOnApplicationQuit();
+    Pass(10);
+    EXPECT_EQ(SavedLevel(), 6);
+}
+
 TEST_F(CloudSave, GivesEachPlayerOfAPhoneHisOwnGame)
 {
     const auto sign = [this](const char* who) { player = who, Take("phone"); };
