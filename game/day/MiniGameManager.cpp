@@ -278,6 +278,8 @@ void MiniGameManager::OnCharacterSelectionFinished()
 
 void MiniGameManager::SetUpForPunishment(Callback<> showResults)
 {
+    if (m_isProgressNew)
+        return; // the player was taken away from the class before it
     if (!m_punishmentMiniGame) { // the tuning may know more than this version of the game
         showResults();
         return;

@@ -44,11 +44,10 @@ void ClassMiniGame::Started()
 
 void ClassMiniGame::ForceComplete()
 {
-    if (!m_spawnedController->CanBeForcedToEnd())
+    if (!m_spawnedController || !m_spawnedController->CanBeForcedToEnd())
         return;
     m_progressMade = SectionsPerGame(); // nobody expects more
-    if (m_spawnedController)
-        m_spawnedController->Finish();
+    m_spawnedController->Finish();
 }
 
 void ClassMiniGame::Finished()
@@ -69,7 +68,7 @@ void ClassMiniGame::Clean()
 {
     CharacterSelectionManager::ShowTeacher(); // whom the class may put back where he was
     if (m_spawnedController) {
-        m_spawnedController->CleanUp();
+        Guard(Owner()->Path(), [this] { m_spawnedController->CleanUp(); }); // or the next class would never come
         m_spawnedController->Owner()->Destroy();
     }
     m_spawnedController = nullptr;

@@ -73,7 +73,7 @@ void HallMonitorMiniGameController::SetUp()
         student->Nervous();
         m_spawnedStudents.emplace_back(student);
     }
-    m_spawnedStudents.end()[-2]->Bully();
+    m_spawnedStudents.at(m_spawnedStudents.size() - 2)->Bully();
     Victim()->Victim();
 
     m_currentTeacher = CharacterSelectionManager::Instance()->GetTeacher();

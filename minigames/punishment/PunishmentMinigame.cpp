@@ -188,6 +188,7 @@ void PunishmentMinigame::LeaveStage()
 {
     if (std::exchange(m_isOver, true))
         return;
+    m_confession.Stop();
     m_noPunishmentsRoutine.Stop();
     if (m_spawnedController)
         m_spawnedController->Owner()->SetActive(false);

@@ -1,5 +1,6 @@
 #include "game/day/MiniGameManager.h"
 #include "progress/GameCoreEvents.h"
+#include "social/SocialPlatformEvents.h"
 #include "tests/minigames/DueClass.h"
 
 namespace {
@@ -30,4 +31,18 @@ TEST_F(PunishedDay, HasOneStageForItsLastClassAndNoQuestionOverThePunished)
     EXPECT_FALSE(World::Get().Find("AskTheClass/Question"));
     EXPECT_EQ(stages, 1);
     EXPECT_THAT(complaints, testing::IsEmpty());
+}
+
+TEST_F(PunishedDay, PunishesNobodyOnceThePlayerWasTakenHome)
+{
+    GameplayEvents::GameStarted.Raise();
+    Pass(1);
+    MiniGameManager::Instance()->SetUpForPunishment({});
+    Pass(0.1);
+    SocialPlatformEvents::OnCloudDataRestored.Raise(); // while they still say why they are there
+    Pass(1);
+    EXPECT_THAT(complaints, testing::IsEmpty());
+    MiniGameManager::Instance()->SetUpForPunishment({}); // an ad has ended late
+    Pass(1);
+    EXPECT_FALSE(World::Get().Find("Punishment/Decision"));
 }

@@ -27,8 +27,8 @@ public:
     int AddTarget(SceneObject* target, const Resource<Template>& indicator, IndicatorOptions options = {});
     void RemoveTarget(const SceneObject* target);
     void ClearAllTargets();
-    int GetIndicatorIndex(
-        int uniqueId) const; // its place among the targets, which changes as they go; -1 if it has gone
+    // Its place among the targets, which changes as they go; -1 if it has gone.
+    int GetIndicatorIndex(int uniqueId) const;
     void ToggleIndicator(int indicatorIndex, bool isActive = false);
 
     void SetTargetCamera(Camera* camera) { m_targetCamera = camera; } // the main one unless told

@@ -6,10 +6,8 @@
 class UIFollowWorldSpaceObject : public Component {
 public:
     void SetTarget(SceneObject* target) { m_followTarget = target; }
-    void SetCanvas(Canvas* canvas)
-    {
-        m_canvas = canvas;
-    } // on which its place is meant; what it is a part of, unless told
+    // On which its place is meant; what it is a part of, unless told.
+    void SetCanvas(Canvas* canvas) { m_canvas = canvas; }
     void SetPosition();
 
     void OnStarted() override { SetPosition(); }

@@ -2,6 +2,9 @@
 #include "engine/scene/ComponentType.h"
 #include "game/day/GameLevelManager.h"
 #include "minigames/common/ClassController.h"
+#include "minigames/common/FireExtinguisher.h"
+#include "minigames/fight/BreakUpFightEvents.h"
+#include "tests/minigames/DayWith.h"
 #include "tests/minigames/DueClass.h"
 
 namespace {
@@ -52,4 +55,22 @@ TEST_F(BrokenClass, IsLeftAtOnceWithoutItsTemplate)
     Pass(5);
     EXPECT_EQ(timesFinished, 1);
     EXPECT_EQ(ClassOfDay(), 2);
+}
+
+TEST(BrokenFight, IsFollowedByTheNextClassThoughItCantClearAway)
+{
+    const TempFolder data;
+    WholeGame game(data, &GiveDayWith<MiniGameTypes::BREAK_UP_FIGHT>);
+    const Complaints complaints;
+    auto* const controller = World::Get().FindFirst<ClassController>();
+    void* const named = controller->Type().record().FindField("m_fireExtinguisher")->of(controller);
+    *static_cast<Ref<FireExtinguisher>*>(named) = nullptr;
+    GameplayEvents::GameStarted.Raise();
+    game.Pass(1);
+    GameplayEvents::BreakItUpPressed.Raise();
+    game.Pass(10);
+    EXPECT_EQ(MiniGameManager::Instance()->GetCurrentMiniGame(), MiniGameTypes::MARKING_TEXT);
+    EXPECT_NE(World::Get().FindFirst<ClassController>(), nullptr);
+    EXPECT_EQ(World::Get().Find("BreakUpFight(Clone)"), nullptr);
+    EXPECT_EQ(complaints.size(), 2u);
 }
