@@ -85,6 +85,7 @@ void Transfer::Prepare()
     Set(CURLOPT_LOW_SPEED_LIMIT, 1L); // byte a second
     Set(CURLOPT_LOW_SPEED_TIME, std::lround(request.patience));
     Set(CURLOPT_NOSIGNAL, 1L);
+    Set(CURLOPT_QUICK_EXIT, 1L); // or a timeout would wait, and the game with it, for a name server that says nothing
     Set(CURLOPT_ERRORBUFFER, error);
     Set(CURLOPT_WRITEFUNCTION, &AppendBody);
     Set(CURLOPT_WRITEDATA, &response.body);

@@ -7,9 +7,27 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 
+#include <chrono>
+#include <future>
+#include <thread>
+#include <utility>
+
+namespace {
+
+// Null if there is none. A sound server that hangs says so after half a minute; nobody waits that long for a game.
+ALCdevice* OpenInTime()
+{
+    std::packaged_task<ALCdevice*()> task([] { return alcOpenDevice(nullptr); });
+    std::future<ALCdevice*> device = task.get_future();
+    std::thread(std::move(task)).detach();
+    return device.wait_for(std::chrono::seconds(3)) == std::future_status::ready ? device.get() : nullptr;
+}
+
+} // namespace
+
 AudioDevice::AudioDevice()
 {
-    ALCdevice* const device = alcOpenDevice(nullptr);
+    ALCdevice* const device = OpenInTime();
     ALCcontext* const context = device ? alcCreateContext(device, nullptr) : nullptr;
     if (!alcMakeContextCurrent(context) || !context)
         Log::Warning("no loudspeakers were found; the game plays without sound");

@@ -158,10 +158,10 @@ void DiskWriter::Await()
     std::unique_lock lock(m_mutex);
     if (m_waiting.empty() && m_inWork.empty())
         return;
-    const int last = m_rounds + (m_inWork.empty() ? 1 : 2);
+    const int last = m_begun + !m_waiting.empty();
     ++m_awaiting;
     Call();
-    m_isDone.wait(lock, [&] { return m_rounds >= last; });
+    m_isDone.wait(lock, [&] { return m_ended >= last; });
     --m_awaiting;
 }
 
@@ -195,6 +195,7 @@ void DiskWriter::Run()
         m_isCalledNow.wait(lock, [&] { return m_isCalled; });
         Gather(lock);
         const bool isNoteNew = std::exchange(m_isCalled, false);
+        ++m_begun;
         m_inWork = std::exchange(m_waiting, {});
         const std::vector<fs::path> notes = std::exchange(m_notes, {});
         const int note = std::exchange(m_note, -1);
@@ -227,7 +228,7 @@ void DiskWriter::Run()
         } else {
             m_notes.insert(m_notes.begin(), notes.begin(), notes.end());
         }
-        ++m_rounds;
+        ++m_ended;
         m_isDone.notify_all();
     }
 }

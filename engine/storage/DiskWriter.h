@@ -55,7 +55,7 @@ private:
     std::vector<std::filesystem::path> m_notes; // of what waits
     int m_note = -1; // the last one, while it is open
     int m_lastNumber = 0;
-    int m_rounds = 0;
+    int m_begun = 0, m_ended = 0; // rounds of writing
     int m_awaiting = 0; // callers of Await
     bool m_isCalled = false, m_ends = false;
     std::thread m_thread;
