@@ -29,7 +29,7 @@
 
 namespace {
 
-constexpr int Patience = 360 * 60; // frames for one class, and the shops before it
+constexpr int Patience = 1200 * 60; // frames for one class, and the shops before it
 
 std::string ClassNow()
 {

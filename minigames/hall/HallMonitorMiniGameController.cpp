@@ -328,4 +328,6 @@ void HallMonitorMiniGameController::OfferMoves(Moves& moves) const
     if (m_currentStopPosition < Sections() && (m_isSpraying || hasStunGun))
         FingerAim::OfferAim(moves, CurrentStudent()->Owner()->WorldPosition() + glm::vec3(0, 0.7f, 0), 2);
     moves.Choose(m_shouldSendToPrinciple ? "Principal" : "LetGo", m_shouldSendToPrinciple ? "LetGo" : "Principal");
+    if (moves.DoesRight() && IsOnBully())
+        moves.Avoid("LetGo");
 }
