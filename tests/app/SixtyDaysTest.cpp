@@ -66,6 +66,7 @@ TEST_P(SixtyDaysAtSchool, AddUpToTheCoin)
         EXPECT_GT(earned, 0);
         EXPECT_LT(earned, 6000); // three classes, of which the needle multiplies one by five
     }
+    EXPECT_LT(days[60].place, days[1].place);
 }
 
 INSTANTIATE_TEST_SUITE_P(, SixtyDaysAtSchool, testing::Values("well", "badly"));

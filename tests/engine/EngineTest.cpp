@@ -113,6 +113,8 @@ TEST_F(EngineTest, WhileThePlayerIsAwayOnlyAnswersCome)
     EXPECT_EQ(Told(), "away, answers");
     EXPECT_EQ(Time::SinceStart(), played);
     EXPECT_GT(Time::EpochMilliseconds(), left);
+    Time::Advance(60);
+    EXPECT_LT(Time::SinceStart(), played + 0.1); // nothing has happened behind his back
     Focus::Set(true);
     Focus::Quit();
     EXPECT_FALSE(engine.Turn());

@@ -75,6 +75,8 @@ TEST_F(TweenTest, SequencesRepeatsAndKills)
     EXPECT_EQ(told, "ab");
 
     Tween endless = Tween::Scale(object, glm::vec3(2), 0.5f).Repeat(-1, true);
+    Pass(0.1f);
+    EXPECT_LT(object->Scale().x, 1.5f); // there comes first
     Pass(5);
     EXPECT_TRUE(endless.IsRunning());
     endless.Kill();

@@ -1,4 +1,7 @@
+#include "engine/animation/Animator.h"
 #include "game/day/MiniGameManager.h"
+#include "game/people/StudentManager.h"
+#include "minigames/punishment/PunishmentEvents.h"
 #include "progress/GameCoreEvents.h"
 #include "social/SocialPlatformEvents.h"
 #include "tests/minigames/DueClass.h"
@@ -30,6 +33,13 @@ TEST_F(PunishedDay, HasOneStageForItsLastClassAndNoQuestionOverThePunished)
     EXPECT_TRUE(World::Get().Find("Punishment/Decision"));
     EXPECT_FALSE(World::Get().Find("AskTheClass/Question"));
     EXPECT_EQ(stages, 1);
+
+    GameplayEvents::TrapdoorButtonPressed.Raise(1);
+    Pass(0.1);
+    for (int i = 0; i < 4; ++i) {
+        const auto* const body = StudentManager::Instance()->GetStudentAtIndex(i)->Owner()->GetInChildren<Animator>();
+        EXPECT_EQ(body->IsCurrent("Character_TrapDown"), i == 1) << i;
+    }
     EXPECT_THAT(complaints, testing::IsEmpty());
 }
 

@@ -1,12 +1,17 @@
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
+#include "engine/script/ScriptCommands.h"
 #include "engine/window/Display.h"
+#include "game/people/Student.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/GameScreenManager.h"
+#include "minigames/cheating/CheatingEvents.h"
 #include "tests/minigames/DayWith.h"
 #include "tests/WholeGame.h"
 
 #include <gmock/gmock.h>
+
+#include <cmath>
 
 namespace {
 
@@ -33,4 +38,32 @@ TEST(Cheating, LetsTheFirstTouchTurnTheViewNoFurtherThanTheFinger)
     game.Pass(0.5);
     EXPECT_GT(glm::dot(LineOfSight(), before), 0.99f);
     EXPECT_NE(LineOfSight(), before);
+}
+
+TEST(Cheating, MakesNobodySuspiciousWhoIsOnlyLookedAt)
+{
+    const TempFolder data;
+    WholeGame game(data, &GiveDayWith<MiniGameTypes::CHEATING>);
+    float before = 0;
+    bool isSlandered = false;
+    const Callback<float> hear = [&](float suspicion) {
+        bool isAnyCheating = false;
+        ForEachActive<Student>([&](const Student& student) { isAnyCheating |= student.IsCheating(); });
+        isSlandered |= suspicion > before && !isAnyCheating;
+        before = suspicion;
+    };
+    GameplayEvents::UpdateCheatingFocus += hear;
+    BucketGameplay::SetSeenStudentCheating(true); // the very first one never stops by itself
+    GameScreenManager::ReplaceScreen(GameScreenManager::GAME_SCREEN);
+    GameplayEvents::GameStarted.Raise();
+    game.Pass(2);
+    const glm::vec2 size(Display::Get().size); // the finger leads the view over all of them
+    Input::Report({0, TouchPhase::Began, size / 2.0f});
+    for (float second = 0; second < 20; second += 0.1f) {
+        const glm::vec2 way(std::sin(second), std::sin(0.3f * second));
+        Input::Report({0, TouchPhase::Moved, size * (0.5f + 0.4f * way)});
+        game.Pass(0.1);
+    }
+    GameplayEvents::UpdateCheatingFocus -= hear;
+    EXPECT_FALSE(isSlandered);
 }

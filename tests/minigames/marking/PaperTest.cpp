@@ -112,6 +112,7 @@ TEST_F(MarkedPaper, IsGradedOnceWhenAllHasAMark)
                 ticks += isTick;
             }
             Pass(4);
+            EXPECT_TRUE(paper.Owner()->Find(std::string("Canvas/Stamp/") + "FDBA"[ticks])->IsActive());
             Draw(paper, 0, Cross);
             paper.OnSubmit();
             Pass(4);

@@ -114,6 +114,7 @@ TEST(Scan, PaysForNobodyWhoGetsAwayWithSomethingForbidden)
     EXPECT_EQ(verdicts.size(), 4u);
     EXPECT_EQ(verdicts, hadNothingForbidden);
     EXPECT_EQ(timesFinished, 1);
+    EXPECT_EQ(BucketGameplay::BodyScanMinigameSessionsComplete(), 1); // or the next one would have a hostage, too
 }
 
 TEST(Scan, EndsWhateverItsSettingsSay)

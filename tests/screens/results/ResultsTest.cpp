@@ -104,6 +104,27 @@ TEST_F(Results, PayEachPromiseOnce)
     }
 }
 
+TEST_F(Results, BringTheNeedleEveryThirdTime)
+{
+    BucketGameplay::SetFreeFirstTime(false);
+    std::string seen;
+    for (int i = 0; i < 6; ++i) {
+        BucketGameCore::SetProgressManagerStageIndex(1);
+        ShowResults();
+        Pass(1);
+        if (auto* const needle = World::Get().FindFirst<EarningsQTE>()) {
+            seen += "needle ";
+            needle->OnRVPressed();
+            EndFilm(VideoResult::Finished);
+        } else {
+            seen += "buttons ";
+            Do('c');
+        }
+        Pass(4);
+    }
+    EXPECT_EQ(seen, "buttons buttons needle buttons buttons needle ");
+}
+
 TEST_F(Results, PayWhatStoodOnTheButtonWhenTheNeedleWasStopped)
 {
     BucketGameplay::SetFreeFirstTime(false);

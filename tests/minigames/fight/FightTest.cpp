@@ -1,0 +1,29 @@
+#include "game/people/Student.h"
+#include "game/vocabulary/GameplayEvents.h"
+#include "game/vocabulary/GameScreenManager.h"
+#include "minigames/common/ClassController.h"
+#include "minigames/fight/BreakUpFightEvents.h"
+#include "tests/minigames/DayWith.h"
+#include "tests/WholeGame.h"
+
+#include <gtest/gtest.h>
+
+TEST(Fight, IsOverWhenBothHaveCooledDown)
+{
+    const TempFolder data;
+    WholeGame game(data, &GiveDayWith<MiniGameTypes::BREAK_UP_FIGHT>);
+    GameScreenManager::ReplaceScreen(GameScreenManager::GAME_SCREEN);
+    GameplayEvents::GameStarted.Raise();
+    game.Pass(1);
+    GameplayEvents::BreakUpFireExtinguisherPressed.Raise();
+    const auto* const fight = World::Get().FindFirst<ClassController>();
+    std::vector<Student*> fighters;
+    fight->Owner()->ForEachInChildren<Student>(true, [&](Student& student) { fighters.push_back(&student); });
+    ASSERT_EQ(fighters.size(), 2u);
+    for (Student* const fighter : fighters) {
+        EXPECT_FALSE(fight->HasFinished());
+        for (int hit = 0; hit <= 100; ++hit)
+            GameplayEvents::StudentFoamed.Raise(fighter);
+    }
+    EXPECT_TRUE(fight->HasFinished());
+}
