@@ -8,28 +8,43 @@
 #include "social/SocialPlatformEvents.h"
 #include "social/SocialPlatformsUtils.h"
 
+#include <algorithm>
+
 using Source = ConflictResolutionSource;
 
 namespace {
 
 // By player: a digest of the state in which this device and the cloud were alike.
 constexpr const char* LAST_EXCHANGE = "LAST_EXCHANGE";
-// The same of the bytes, if it was this device that wrote them.
+// The same of what this device has sent last: it may have arrived though nobody was there to hear it.
 constexpr const char* LAST_UPLOAD = "LAST_UPLOAD";
 
-std::string LastExchange()
+std::string Known(const char* key)
 {
-    return BucketSocialPlatforms::GetBucket().GetString(LAST_EXCHANGE, {}, GooglePlayCloudSave::Holder());
+    return BucketSocialPlatforms::GetBucket().GetString(key, {}, GooglePlayCloudSave::Holder());
 }
 
-// The same for two states between which the player has done nothing: starts are counted, and what begins has a number.
+void Know(const char* key, const std::string& digest)
+{
+    if (digest == Known(key))
+        return;
+    BucketSocialPlatforms::GetBucket().SetString(key, digest, GooglePlayCloudSave::Holder());
+    SaveDataManager::Current().Save(false);
+}
+
+// What the game counts and numbers by itself when it starts, or a class does. It is nothing that the player has done.
+constexpr const char* ByItself[] = {
+    "number_of_game_boots",          "previous_session_id",  "LEVEL_ATTEMPT_", "CURRENT_CLIENT_ID", "current_level_",
+    "last_active_progress_manager_", "last_stage_completed", "level_seq_id",   "stage_seq_id",      "milestone"};
+
+// The same for two states between which the player has done nothing.
 std::string DigestOf(const GameSaveData& data)
 {
     std::string all;
     for (const auto& [bucket, text] : data.StringValues) {
         JsonTable table = JsonSerializer::JsonDecodeTable(text).value_or(JsonTable());
         std::erase_if(table, [](const auto& entry) {
-            return entry.first == "number_of_game_boots" || entry.first.starts_with("previous_session_id");
+            return std::ranges::any_of(ByItself, [&](const char* key) { return entry.first.starts_with(key); });
         });
         all.append(bucket).append(JsonSerializer::JsonEncode(table));
     }
@@ -85,13 +100,15 @@ void GooglePlayCloudSave::SaveOver(const std::string& saved, const GameSaveData&
         && ManualConflictResolution(SocialPlatformsUtils::ParseFromBytes(saved), data).WinningSource == Source::Cloud)
         return GiveWayToCloud();
     const std::string bytes = WriteRecord(data);
+    SetHolder(m_platform.GetUserID());
+    Know(LAST_UPLOAD, DigestOf(data));
     m_service.CommitUpdate(FILE_NAME_FOR_SAVE_DATA, bytes, [this, bytes, data](const bool& success) {
-        if (success) {
+        if (success)
             m_lastSeen = bytes;
-            SetHolder(m_platform.GetUserID());
-        }
+        else
+            Know(LAST_UPLOAD, "");
         if (success && Network::IsReachable()) // or it only waits on this device
-            RememberExchange(data, bytes);
+            RememberExchange(data);
         if (!success)
             SocialPlatformsUtils::Log("GooglePlayCloudSave :: Failed to commit data to cloud with status False");
         Finish(success);
@@ -164,11 +181,13 @@ void GooglePlayCloudSave::TakeConflict(const SavedGames::Conflict& conflict)
         "GooglePlayCloudSave :: Conflict detected, merging cloud and local saves \ncloudSave name " + original.fileName
         + " and Data Length " + original.bytes + "\nlocalSave name " + unmerged.fileName + " and Data Length "
         + unmerged.bytes);
-    BucketSocialPlatforms& known = BucketSocialPlatforms::GetBucket();
-    if (known.GetString(LAST_UPLOAD) == Encryption::CalculateMD5Hash(unmerged.bytes)) // it never arrived
-        known.SetString(LAST_EXCHANGE, "", Holder());
-    const ConflictResolutionResult result = ManualConflictResolution(
-        SocialPlatformsUtils::ParseFromBytes(original.bytes), SocialPlatformsUtils::ParseFromBytes(unmerged.bytes));
+    const Data cloud = SocialPlatformsUtils::ParseFromBytes(original.bytes);
+    const Data local = SocialPlatformsUtils::ParseFromBytes(unmerged.bytes);
+    if (local && Known(LAST_UPLOAD) == DigestOf(*local)) { // it never arrived
+        Know(LAST_UPLOAD, "");
+        Know(LAST_EXCHANGE, "");
+    }
+    const ConflictResolutionResult result = ManualConflictResolution(cloud, local);
     if (result.IsCloudVersionHigher) {
         SocialPlatformsUtils::Log(
             "GooglePlayCloudSave :: Version mismatch detected. Cloud has higher version, Skipping "
@@ -187,8 +206,9 @@ ConflictResolutionResult GooglePlayCloudSave::ManualConflictResolution(const Dat
         m_conflictManager.ResolveConflict(cloudData, localData, {"GooglePlayCloudSave", m_platform.GetUserID()});
     m_isCloudVersionHigher |= result.IsCloudVersionHigher;
     if (result.WinningSource == Source::Local && cloudData) {
-        const std::string local = DigestOf(*localData);
-        if (local == LastExchange() && local != DigestOf(*cloudData))
+        const std::string local = DigestOf(*localData), theirs = DigestOf(*cloudData);
+        const bool isUntouched = local == Known(LAST_EXCHANGE) || local == Known(LAST_UPLOAD);
+        if (isUntouched && local != theirs && theirs != Known(LAST_EXCHANGE))
             result = {*cloudData, Source::Cloud, "Nothing was done on this device since both were alike."};
     }
     return result;
@@ -201,15 +221,13 @@ std::string GooglePlayCloudSave::Holder()
 
 void GooglePlayCloudSave::SetHolder(const std::string& player)
 {
+    if (player == Holder())
+        return;
     BucketSocialPlatforms::GetBucket().SetString(SAVED_GAME_PLAYER, player);
+    SaveDataManager::Current().Save(false);
 }
 
-void GooglePlayCloudSave::RememberExchange(const GameSaveData& data, const std::string& uploaded)
+void GooglePlayCloudSave::RememberExchange(const GameSaveData& data)
 {
-    const std::string digest = DigestOf(data);
-    if (digest == LastExchange())
-        return;
-    BucketSocialPlatforms::GetBucket().SetString(LAST_EXCHANGE, digest, Holder());
-    BucketSocialPlatforms::GetBucket().SetString(LAST_UPLOAD, Encryption::CalculateMD5Hash(uploaded));
-    SaveDataManager::Current().Save(false);
+    Know(LAST_EXCHANGE, DigestOf(data));
 }

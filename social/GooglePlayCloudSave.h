@@ -29,8 +29,7 @@ public:
     void LoadProgressFromCloud(Callback<const Data&> answer); // nothing if there is none, or if it failed
     void DeleteDataFromCloud(Callback<bool> answer);
     ConflictResolutionResult ManualConflictResolution(const Data& cloudData, const Data& localData);
-    // Device and cloud hold this now; or so it seems, if the device has just uploaded it.
-    static void RememberExchange(const GameSaveData& data, const std::string& uploaded = {});
+    static void RememberExchange(const GameSaveData& data); // device and cloud hold this now
     // The player whose progress this device has; empty before anybody has signed in.
     static std::string Holder();
     static void SetHolder(const std::string& player);

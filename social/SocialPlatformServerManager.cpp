@@ -89,7 +89,7 @@ void SocialPlatformServerManager::LoadFromCloudServer(const Buckets& buckets, An
         if (isChange)
             ChangePlayer(buckets, m_socialPlatformManager->GetUserID());
         else if (isKnown)
-            GooglePlayCloudSave::SetHolder(m_socialPlatformManager->GetUserID());
+            TakeOver(buckets, m_socialPlatformManager->GetUserID());
         if ((cloud && Restore(buckets, *cloud)) || isChange) {
             SocialPlatformEvents::OnCloudDataRestored.Raise();
             CoreEvents::OnBucketDataUpdated.Raise();
@@ -102,6 +102,16 @@ bool SocialPlatformServerManager::IsAnothers() const
 {
     const std::string holder = GooglePlayCloudSave::Holder();
     return m_socialPlatformManager->IsLoggedIn() && !holder.empty() && holder != m_socialPlatformManager->GetUserID();
+}
+
+// What was done before anybody signed in is his who does; but a class that isn't over counts less than what he has.
+void SocialPlatformServerManager::TakeOver(const Buckets& buckets, const std::string& player)
+{
+    const bool isNew = GooglePlayCloudSave::Holder().empty() && BucketGameCore::ProgressManagerLevelIndex() == 0
+        && BucketGameCore::ProgressManagerStageIndex() == 0;
+    GooglePlayCloudSave::SetHolder(player);
+    if (isNew)
+        GooglePlayCloudSave::RememberExchange(Collect(buckets));
 }
 
 // All at once: whoever is stopped meanwhile still has one of the two states.

@@ -28,6 +28,7 @@ public:
 
 private:
     bool IsAnothers() const; // the progress that this device holds
+    static void TakeOver(const Buckets& buckets, const std::string& player);
     static void ChangePlayer(const Buckets& buckets, const std::string& player);
     bool Restore(const Buckets& buckets, const GameSaveData& cloud); // whether the buckets hold something else now
 

@@ -120,6 +120,7 @@ TEST_F(CloudSave, TakesWhatAnotherPhoneHasDoneIfNothingWasDoneOnThisOne)
     Leave();
     Take("tablet", R"(,"seconds":2)");
     BucketGameCore::GetBucket().SetString("previous_session_id_key", "3"); // the next class has begun meanwhile
+    BucketGameCore::IncrementAndSetLevelAttemptCount("0", 1);
     Pass(10);
     EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("", 0), 472);
 }

@@ -51,6 +51,11 @@ protected:
     // Starts the game on one of the player's phones.
     void Take(const char* phone, const std::string& mood = "")
     {
+        Start(phone, mood);
+        Pass(1);
+    }
+    void Start(const char* phone, const std::string& mood)
+    {
         PutAway();
         Files::UseFolder(folder / phone);
         LetService(mood);
@@ -69,7 +74,6 @@ protected:
         Riredara::GameCore.Initialise(gameCore);
         Riredara::Analytics.Initialise(*analytics);
         cloud->Initialise();
-        Pass(1);
     }
 
     void PutAway()

@@ -1,0 +1,127 @@
+#include "tests/social/Phone.h"
+
+#include <map>
+#include <random>
+#include <sys/socket.h>
+#include <unistd.h>
+
+namespace {
+
+constexpr int Phones = 2, Players = 2;
+constexpr const char* Moods[] = {"", R"(,"seconds":0.4)", R"(,"seconds":1.5)", R"(,"failing":["CommitUpdate"])"};
+
+// What a phone shows. Each state has the number of the order that made it.
+struct Sight {
+    int before = 0, state = 0; // the order
+    int level = 0;
+    bool isHis = false; // who plays there
+};
+
+// Each phone is a process of its own, so that all play at the same time, and can be killed at any.
+class CloudHistories : public Phone {
+protected:
+    struct Order {
+        char what;
+        int number;
+    };
+
+    [[noreturn]] void Live(int line, const std::string& phone, const std::string& mood)
+    {
+        Start(phone.c_str(), mood);
+        for (Order order; read(line, &order, sizeof order) == sizeof order;) {
+            const auto state = [] { return BucketGameCore::GetBucket().GetInt("state"); };
+            const auto isHis = [this] { return GooglePlayCloudSave::Holder() == player; };
+            Sight sight{.before = state()};
+            if (order.what == 'p')
+                Pass(order.number / 10.0);
+            else if (order.what == 'n')
+                Network::SetSimulated(order.number % 3 > 0);
+            else if (order.what == 'l')
+                manager->DoOnApplicationPause(true);
+            else if (isHis()) { // he earns something, and a day may be over
+                progress->OverrideLevel(progress->CurrentLevel() + (order.what == 'd'));
+                BucketGameCore::GetBucket().SetInt("state", order.number);
+                manager->Save(order.number % 2);
+            }
+            sight = {sight.before, state(), progress->CurrentLevel(), isHis()};
+            static_cast<void>(write(line, &sight, sizeof sight));
+        }
+        _exit(0);
+    }
+    void Begin(int phone, int who, const char* mood = "")
+    {
+        int lines[2];
+        ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, lines), 0);
+        close(std::exchange(m_lines[phone], lines[0])); // whoever played there is dead
+        player = std::to_string(who) + " of " + std::to_string(m_seed);
+        if (fork() == 0) {
+            for (const int other : m_lines)
+                close(other);
+            Live(lines[1], std::to_string(phone) + " of " + std::to_string(m_seed), mood);
+        }
+        close(lines[1]);
+        Tell(phone, 'p', 0); // it runs
+    }
+    Sight Tell(int phone, char what, int number)
+    {
+        const Order order{what, number};
+        Sight sight;
+        EXPECT_EQ(write(m_lines[phone], &order, sizeof order), sizeof order);
+        EXPECT_EQ(read(m_lines[phone], &sight, sizeof sight), sizeof sight);
+        return sight;
+    }
+
+    int m_seed = 0;
+    int m_lines[Phones] = {-1, -1};
+};
+
+} // namespace
+
+// Whatever two players do on two phones, in the end each has his best state on both, and none that another replaced.
+// For more of it: LECTOVA_HISTORIES=1000.
+TEST_F(CloudHistories, EndWell)
+{
+    const char* const wanted = std::getenv("LECTOVA_HISTORIES");
+    for (m_seed = 1; m_seed <= (wanted ? std::atoi(wanted) : 3) && !HasFailure(); ++m_seed) {
+        std::minstd_rand random(m_seed * 7919);
+        const auto any = [&random](int count) { return static_cast<int>(random() / 16 % count); };
+        struct State {
+            int who, level;
+            bool isOld = false;
+        };
+        std::map<int, State> states;
+        int players[Phones];
+        std::string history;
+        for (int number = 1; number < 25; ++number) {
+            const int phone = number <= Phones ? number - 1 : any(Phones);
+            const char what = number <= Phones ? 'b' : "bddeellnpppppp"[any(14)];
+            history += " " + std::to_string(number) + what + std::to_string(phone);
+            if (what == 'b') {
+                Begin(phone, players[phone] = any(Players), Moods[any(std::size(Moods))]);
+            } else if (what == 'p') {
+                for (int tenths = any(30); tenths > 0; --tenths)
+                    for (int each = 0; each < Phones; ++each)
+                        Tell(each, 'p', 1);
+            } else if (const Sight sight = Tell(phone, what, number); sight.state == number) {
+                states[number] = {players[phone], sight.level};
+                states[sight.before].isOld = true;
+            }
+        }
+        SCOPED_TRACE(std::to_string(m_seed) + ":" + history);
+        for (int round = 0; round < 3; ++round)
+            for (int who = 0; who < Players; ++who)
+                for (int phone = 0; phone < Phones; ++phone) {
+                    Begin(phone, who);
+                    const Sight end = Tell(phone, 'p', 5);
+                    EXPECT_TRUE(end.isHis);
+                    for (const auto& [number, state] : states)
+                        if (round == 2 && number > 0 && state.who == who) {
+                            EXPECT_EQ(states[end.state].who, who);
+                            EXPECT_FALSE(states[end.state].isOld) << end.state;
+                            EXPECT_GE(end.level, state.level) << number;
+                        }
+                    Tell(phone, 'l', 0);
+                    Tell(phone, 'p', 5);
+                }
+    }
+}
