@@ -17,13 +17,15 @@ struct WordPackAccessor {
     BOOST_DESCRIBE_CLASS(WordPackAccessor, (), (serverName, localeKey, displayTexture), (), ())
 };
 
-// The words that can be drawn.
+// The words that can be drawn. Those of the last template that brings some count.
 class WordsManager : public MonoSingleton<WordsManager> {
 public:
     const WordAccessor* GetWordAccessor(const std::string& wordID) const; // null if there is none
     std::string DisplayOf(const std::string& wordID) const; // as the player reads it
     std::string GetRandomDrawing(int level) const; // an easy one, whatever the level; empty if there is none
     static int GetWordDifficultyForLevel(int level);
+
+    void OnCreated() override;
 
 private:
     std::vector<WordAccessor> m_wordAccessors; // more, only to be looked up

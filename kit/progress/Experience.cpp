@@ -47,6 +47,15 @@ bool Experience::GiveXP(int xp)
     return true;
 }
 
+void Experience::TakeLevels(const Experience& other)
+{
+    m_xpData = other.m_xpData;
+    m_accumulativeXP = other.m_accumulativeXP;
+    m_resetXPOnLevelUp = other.m_resetXPOnLevelUp;
+    m_loopLastLevel = other.m_loopLastLevel;
+    Init(m_level, m_currentXP);
+}
+
 float Experience::CurrentXPNormalized() const
 {
     const int from = m_accumulativeXP ? m_lastXPTarget : 0;
@@ -54,10 +63,29 @@ float Experience::CurrentXPNormalized() const
     return whole > 0 ? static_cast<float>(m_currentXP - from) / static_cast<float>(whole) : 1;
 }
 
+void ExperienceManager::OnCreated()
+{
+    if (IsTemporary()) // made for a widget, without levels
+        Instance()->Owner()->DestroyNow();
+    if (!Exist() || Instance() == this)
+        return MonoSingleton::OnCreated();
+    ExperienceManager& first = *Instance();
+    first.m_saveBetweenBoots = m_saveBetweenBoots;
+    if (const auto* const levels = Get<Experience>(); levels && first.m_xp)
+        first.m_xp->TakeLevels(*levels);
+    first.Restore();
+    DestroyNow();
+}
+
 void ExperienceManager::Init()
 {
-    using Saved = BucketGameplaySubmodule;
     m_xp = Get<Experience>();
+    Restore();
+}
+
+void ExperienceManager::Restore()
+{
+    using Saved = BucketGameplaySubmodule;
     if (m_xp && m_saveBetweenBoots)
         m_xp->Init(Saved::GetBucket().GetInt(Saved::EXP_MANAGER_CURRENT_LEVEL),
                    Saved::GetBucket().GetInt(Saved::EXP_MANAGER_CURRENT_XP));

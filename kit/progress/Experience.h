@@ -20,6 +20,7 @@ class Experience : public Component {
 public:
     void Init(int level, int currentXP);
     bool GiveXP(int xp); // whether it was enough for a level; never for more than one
+    void TakeLevels(const Experience& other); // and go on with them
 
     int Level() const { return m_level; }
     int CurrentXP() const { return m_currentXP; }
@@ -45,7 +46,8 @@ private:
                          (m_xpData, m_accumulativeXP, m_resetXPOnLevelUp, m_loopLastLevel))
 };
 
-// The player's experience. It stands beside an Experience, and can keep it from run to run.
+// The player's experience. It stands beside an Experience, and can keep it from run to run. The levels of the last
+// template that brings some count; the player stays where he is.
 class ExperienceManager : public MonoSingleton<ExperienceManager> {
 public:
     static inline Event<float> XPChanged; // how much of the level is done; 1 when it has just ended
@@ -58,10 +60,14 @@ public:
     int MaxLevel() const { return m_xp ? m_xp->MaxLevel() : 0; }
     float CurrentXPNormalized() const { return m_xp ? m_xp->CurrentXPNormalized() : 0; }
 
+    void OnCreated() override;
+
 protected:
     void Init() override;
 
 private:
+    void Restore();
+
     bool m_saveBetweenBoots = false;
 
     Ref<Experience> m_xp;
