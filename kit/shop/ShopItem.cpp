@@ -8,8 +8,14 @@
 #include "kit/shop/ServerShopEvents.h"
 #include "kit/shop/ShopItemManager.h"
 #include "platform/Network.h"
+#include "progress/GameCoreEvents.h"
 #include "toolkit/popups/CoreUI.h"
 #include "toolkit/Tovalo.h"
+
+void RewardVideoButton::OnCreated()
+{
+    GameCoreEvents::MoneyValueChanged += {this, &RewardVideoButton::TakeMoneyChange};
+}
 
 void RewardVideoButton::Config(const Product& product, Callback<> purchase)
 {
@@ -21,7 +27,7 @@ void RewardVideoButton::Config(const Product& product, Callback<> purchase)
 
 void RewardVideoButton::UpdateText()
 {
-    if (m_amount)
+    if (m_amount && m_product)
         m_amount->SetText(std::to_string(Riredara::GameCore->bank->FetchCurrentMoney(m_currencyCode)) + "/"
                           + std::to_string(m_product->GetCost()));
 }
@@ -37,7 +43,6 @@ void RewardVideoButton::OnVideoSuccess()
     BaseBank& bank = *Riredara::GameCore->bank;
     bank.AddMoney(1, "none", "collect", m_currencyCode);
     Tovalo::Save(); // the next film may be watched tomorrow
-    UpdateText();
     if (bank.CanAfford(m_product->GetCost(), m_currencyCode))
         m_purchase();
 }
@@ -111,6 +116,13 @@ void ShopItemEquippable::OnCreated()
 {
     ServerShopEvents::ItemEquipped += {this, &ShopItemEquippable::TakeChange};
     MarketEvents::InventoryFetched += {this, &ShopItemEquippable::UpdateVisuals};
+    GameCoreEvents::MoneyValueChanged += {this, &ShopItemEquippable::TakeMoneyChange};
+}
+
+void ShopItemEquippable::TakeMoneyChange(std::int64_t, const std::string&, std::int64_t)
+{
+    if (!m_purchased)
+        UpdateVisuals();
 }
 
 void ShopItemEquippable::Init()

@@ -7,6 +7,7 @@
 #include "toolkit/popups/PopUpBase.h"
 #include "toolkit/widgets/AnimatorHelper.h"
 
+#include <cstdint>
 #include <string>
 
 // Covers the screen while something is bought.
@@ -24,8 +25,12 @@ public:
     void UpdateText();
     void OnPress();
 
+    void OnCreated() override;
+    void OnEnabled() override { UpdateText(); }
+
 private:
     void OnVideoSuccess();
+    void TakeMoneyChange(std::int64_t, const std::string&, std::int64_t) { UpdateText(); }
 
     Ref<Label> m_amount;
 
@@ -96,6 +101,7 @@ protected:
 
 private:
     void TakeChange(const InventoryItem&, const std::string&) { UpdateVisuals(); }
+    void TakeMoneyChange(std::int64_t, const std::string&, std::int64_t);
 
     Ref<AnimatorHelper> m_animatorHelper;
 

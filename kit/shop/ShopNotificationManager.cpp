@@ -4,6 +4,7 @@
 #include "economy/IMarketServer.h"
 #include "economy/MarketEvents.h"
 #include "kit/shop/ServerShopEvents.h"
+#include "progress/GameCoreEvents.h"
 
 void NotificationWidget::SetCode(const std::string& code)
 {
@@ -18,6 +19,7 @@ void ShopNotificationManager::OnCreated()
     ServerShopEvents::NotificationWidgetCreated += {this, &ShopNotificationManager::TakeWidget};
     ServerShopEvents::ItemPurchased += {this, &ShopNotificationManager::TakePurchase};
     MarketEvents::InventoryFetched += {this, &ShopNotificationManager::Check};
+    GameCoreEvents::MoneyValueChanged += {this, &ShopNotificationManager::TakeMoneyChange};
 }
 
 // The cells with the badges come in the first frame, too.

@@ -2,6 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 
+#include <cstdint>
 #include <map>
 #include <set>
 #include <string>
@@ -35,6 +36,7 @@ public:
 private:
     void TakeWidget(NotificationWidget* widget, const std::string& category);
     void TakePurchase(const InventoryItem&, const std::string&) { Check(); }
+    void TakeMoneyChange(std::int64_t, const std::string&, std::int64_t) { Check(); }
     Routine CheckSoon();
     void Check();
 
