@@ -12,18 +12,26 @@ void TimerWidget::OnCreated()
     std::ranges::stable_sort(m_timeActions, std::ranges::greater(), &TimeAction::time);
 }
 
-void TimerWidget::StartTimer()
+void TimerWidget::Begin(float seconds)
 {
     m_running = true;
+    m_timer = seconds;
+    m_lastSecond = -1;
+    m_nextAction = 0;
+}
+
+void TimerWidget::StartTimer()
+{
     m_countDown = false;
-    m_timer = 0;
+    Begin(0);
 }
 
 void TimerWidget::StartCountDown(float seconds, Callback<> callback)
 {
-    m_running = m_countDown = true;
-    m_timer = m_time = seconds;
+    m_countDown = true;
+    m_time = seconds;
     m_countDownFinishedCallback = std::move(callback);
+    Begin(seconds);
 }
 
 void TimerWidget::OnFrame()
@@ -39,12 +47,11 @@ void TimerWidget::OnFrame()
     Show();
 
     const int second = static_cast<int>(std::floor(m_timer));
-    if (m_timeActions.empty() || std::exchange(m_lastSecond, second) == second || m_timeActions.front().time < second)
+    if (std::exchange(m_lastSecond, second) == second || m_nextAction == m_timeActions.size()
+        || m_timeActions[m_nextAction].time < second)
         return;
     s_actionTime = second;
-    const TimeAction due = std::move(m_timeActions.front());
-    m_timeActions.erase(m_timeActions.begin());
-    due.action();
+    m_timeActions[m_nextAction++].action(); // which may begin another round
 }
 
 void TimerWidget::Show() const

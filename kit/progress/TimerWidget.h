@@ -5,6 +5,7 @@
 
 #include <boost/describe/enum.hpp>
 
+#include <cstddef>
 #include <vector>
 
 // Shows the time that passes, or that is left. At some seconds of a countdown it does something.
@@ -35,6 +36,7 @@ private:
         Callback<> action;
         BOOST_DESCRIBE_CLASS(TimeAction, (), (time, action), (), ())
     };
+    void Begin(float seconds);
     void Show() const;
 
     static inline int s_actionTime = 0;
@@ -47,6 +49,7 @@ private:
     bool m_running = false, m_countDown = false;
     float m_time = 0; // from which it counts down
     int m_lastSecond = -1;
+    std::size_t m_nextAction = 0; // of this round
     Callback<> m_countDownFinishedCallback;
 
     BOOST_DESCRIBE_NESTED_ENUM(Format, MINUTES_SECONDS, SECONDS, SECONDS_PLUS_1)
