@@ -21,6 +21,7 @@ public:
     void ClearButtonPressed(); // too late once it was recognised
     void SetCanDraw(bool canDraw) { m_canDraw = canDraw; }
     const std::string& GetStringOutPut() const { return m_outPut; }
+    bool CanBeGuessed() const { return m_enabled && !m_outPut.empty(); }
 
     void SetAnswer(int answerToSet); // of QuestionBase::Answers
     void SendAnswer();

@@ -90,6 +90,8 @@ void GuessSupplier::Ask()
 
 void GuessSupplier::Tell(const std::string& guesses)
 {
+    if (!m_area->CanBeGuessed()) // it was cleared or recognised meanwhile
+        return;
     try {
         GameplayEvents::SendDrawGuessEvent(guesses);
     } catch (const ReadError& error) {
