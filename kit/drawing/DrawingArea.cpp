@@ -43,6 +43,7 @@ void DrawingArea::EnableCanvas()
     if (m_toplevelCanvas)
         m_toplevelCanvas->SetEnabled(true);
     m_enabled = true;
+    m_drawingTimer = 0;
 }
 
 void DrawingArea::PlayCanvasSmashAnim()

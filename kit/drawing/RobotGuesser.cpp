@@ -25,6 +25,12 @@ void Ribbon::GrabNextWords()
         m_gotItAnimator->Play("GotIt-Hidden");
 }
 
+void Ribbon::NextWord()
+{
+    InkoraWordsManager::Instance()->RefreshWords();
+    GrabNextWords();
+}
+
 bool Ribbon::IsCorrectGuess(const std::string& guess)
 {
     const bool isCorrect = boost::iequals(guess, m_currentWord);
@@ -36,7 +42,10 @@ bool Ribbon::IsCorrectGuess(const std::string& guess)
 void Ribbon::Judge(const std::string& guess)
 {
     m_wordText->SetText(Tovalo::GetLocalisedText("Drawing.LooksLike", {guess}));
-    (boost::iequals(guess, m_currentWord) ? GameplayEvents::CorrectGuess : GameplayEvents::IncorrectGuess).Raise();
+    const bool isRight = boost::iequals(guess, m_currentWord);
+    (isRight ? GameplayEvents::CorrectGuess : GameplayEvents::IncorrectGuess).Raise();
+    if (isRight)
+        OnGuessed.Raise();
 }
 
 void RobotGuesser::OnCreated()
