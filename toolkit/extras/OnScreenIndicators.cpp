@@ -40,6 +40,13 @@ glm::vec2 Towards(glm::vec2 from, glm::vec2 to, float atMost)
 
 } // namespace
 
+void OnScreenIndicators::OnStarted()
+{
+    for (const Ref<SceneObject>& target : m_targets)
+        if (target)
+            AddTarget(target.Get());
+}
+
 int OnScreenIndicators::AddTarget(SceneObject* target, const Resource<Template>& indicator, IndicatorOptions options)
 {
     const auto known = std::ranges::find(m_indicators, indicator);
@@ -109,7 +116,7 @@ void OnScreenIndicators::OnLateFrame()
     });
     const Camera* const camera = m_targetCamera ? m_targetCamera.Get() : Camera::Main();
     for (std::size_t i = 0; i < m_targetData.size(); ++i) // who is told may add more
-        if (m_showing && camera)
+        if (m_showing && camera && m_targetData[i].target->IsActive())
             Update(m_targetData[i], *camera);
         else
             m_targetData[i].indicator->SetActive(false);
