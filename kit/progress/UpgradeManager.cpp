@@ -208,12 +208,18 @@ void UpgradeManager::CheckOfflineEarnings() const
 void UpgradeList::OnCreated()
 {
     UpgradeManager& manager = *UpgradeManager::Instance();
-    for (const auto& [name, data] : m_upgrades)
+    for (const auto& [name, data] : m_upgrades) {
+        const UpgradeCost& cost = data.Cost();
+        if (cost.videoRewardAdLocation.empty()
+            && (cost.numberOfUpgradesUnaffordableBeforeFreeOffer >= 0 || data.GetFreeUpgradeAfterUpgrading()))
+            Debugger::Error("the upgrade \"" + name
+                            + "\" is never offered for a film: it has no videoRewardAdLocation");
         if (manager.IsRegistered(name))
             continue;
         else if (name == m_offlineEarnings)
             manager.RegisterOfflineEarnings(name, data, 0, m_buttons);
         else
             manager.Register(name, data, 0);
+    }
     manager.Configure();
 }
