@@ -33,6 +33,8 @@ void DrawingArea::OnCreated()
     m_toplevelCanvas = Owner()->GetInParents<Canvas>();
     m_paperParent = Owner()->GetInParents<Paper>();
     m_questionParent = Owner()->GetInParents<QuestionBase>();
+    if (!m_drawingStroke.Get())
+        Debugger::Error(Owner()->Path() + " names no m_drawingStroke, so nothing can be drawn");
     m_strokePool = std::make_unique<Pool<InkStroke>>(true, m_drawingStroke.Get(), 0, Owner());
     EnableCanvas();
 }

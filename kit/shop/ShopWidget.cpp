@@ -9,7 +9,11 @@
 
 void ShopWidget::OnStarted()
 {
-    for (const Product* const product : Riredara::TilbaMarket->GetCatalogue().GetAllShopProducts(m_category, false))
+    const Catalogue& catalogue = Riredara::TilbaMarket->GetCatalogue();
+    const std::vector<const Product*> products = catalogue.GetAllShopProducts(m_category, false);
+    if (products.empty() && catalogue.HasProducts())
+        Debugger::Error(Owner()->Path() + ": the catalogue sells nothing of the category \"" + m_category + "\"");
+    for (const Product* const product : products)
         if (CanShow(*product))
             m_cell->Instantiate<ShopItem>(m_shopItemParent.Get())->Setup(*product, m_category);
 }

@@ -8,6 +8,8 @@
 void InfinityControls::OnCreated()
 {
     m_body = Get<RigidBody>();
+    if (!m_body)
+        Debugger::Error(Owner()->Path() + " has no RigidBody that its controls could push");
     m_camera = Camera::Main();
 }
 
