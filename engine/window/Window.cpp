@@ -81,11 +81,13 @@ Window::Window(const std::string& title, bool offScreen)
     }
     if (offScreen)
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    else
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland"); // or SDL would go off screen where both refuse
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is no mouse as well
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that brings the player back counts
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        Fail("no display");
+        Fail("the display refuses the game; a terminal that is open on it, without ssh or su, can start it there");
     EndWithTheTerminal();
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
