@@ -44,14 +44,15 @@ void EndWithTheTerminal()
     std::signal(SIGPIPE, SIG_IGN);
 }
 
-// The reference size, or as much of it as the desktop has room for.
+// Three quarters of the desktop's height, but no less than the reference size where there is room for it.
 glm::ivec2 SizeToOpen()
 {
     constexpr int Frame = 60; // the title bar and some air
     SDL_Rect room;
-    if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.h - Frame >= Display::ReferenceSize.y)
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0)
         return Display::ReferenceSize;
-    return Display::ReferenceSize * (room.h - Frame) / Display::ReferenceSize.y;
+    const int height = std::min(room.h - Frame, std::max(room.h * 3 / 4, Display::ReferenceSize.y));
+    return Display::ReferenceSize * height / Display::ReferenceSize.y;
 }
 
 } // namespace
