@@ -30,6 +30,9 @@ constexpr std::pair<SDL_Keycode, Key> Keys[] = {
     {SDLK_F12, Key::Screenshot}, // most desktops keep the other one to themselves
 };
 
+constexpr const char* NoDriver = "no graphics driver draws with OpenGL ES 3.1, as the game does; one is in Debian's "
+                                 "packages libegl-mesa0 and libgl1-mesa-dri";
+
 [[noreturn]] void Fail(const std::string& step)
 {
     throw std::runtime_error(step + ": " + SDL_GetError());
@@ -87,6 +90,7 @@ Window::Window(const std::string& title, bool offScreen)
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is no mouse as well
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that brings the player back counts
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1"); // without a driver, GLX would end the program before it can say so
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         Fail("the display refuses the game; a terminal that is open on it, without ssh or su, can start it there");
     EndWithTheTerminal();
@@ -99,11 +103,11 @@ Window::Window(const std::string& title, bool offScreen)
     m_window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
                                     SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
     if (!m_window)
-        Fail("no window");
+        Fail(NoDriver);
     SDL_SetWindowMinimumSize(m_window.get(), Display::ReferenceSize.x / 3, Display::ReferenceSize.y / 3);
     m_context = SDL_GL_CreateContext(m_window.get());
     if (!m_context)
-        Fail("no OpenGL ES 3.1");
+        Fail(NoDriver);
     Measure();
     if (!Time::IsSimulated()) {
         Device::Get().graphics = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
