@@ -38,8 +38,8 @@ Keep<const AudioClip> AudioClip::FromText(std::string file, std::string name)
 
 AudioClip::~AudioClip()
 {
-    if (m_buffer)
-        alDeleteBuffers(1, &m_buffer);
+    if (const ALuint buffer = m_buffer)
+        alDeleteBuffers(1, &buffer);
 }
 
 AudioClip::Samples AudioClip::Decode() const
@@ -64,8 +64,9 @@ unsigned AudioClip::Buffer() const
     if (m_samples.wait_for(std::chrono::seconds(0)) == std::future_status::timeout)
         return 0;
     const Samples samples = m_samples.get();
-    alGenBuffers(1, &m_buffer);
-    alBufferData(m_buffer, samples.channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.values.data(),
+    ALuint buffer = 0;
+    alGenBuffers(1, &buffer);
+    alBufferData(buffer, samples.channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.values.data(),
                  static_cast<ALsizei>(samples.values.size() * sizeof(std::int16_t)), samples.rate);
-    return m_buffer;
+    return m_buffer = buffer;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/audio/AudioHandle.h"
 #include "engine/content/Content.h"
 
 #include <cstdint>
@@ -37,5 +38,5 @@ private:
     std::string m_file;
     float m_length = 0;
     mutable std::future<Samples> m_samples;
-    mutable unsigned m_buffer = 0;
+    mutable AudioHandle m_buffer;
 };

@@ -1,5 +1,6 @@
 #include "engine/audio/AudioDevice.h"
 
+#include "engine/audio/AudioHandle.h"
 #include "engine/core/Log.h"
 #include "engine/window/Focus.h"
 
@@ -23,20 +24,15 @@ ALCdevice* OpenInTime()
     return device.wait_for(std::chrono::seconds(3)) == std::future_status::ready ? device.get() : nullptr;
 }
 
-} // namespace
-
-AudioDevice::AudioDevice()
+void Use(ALCdevice* device)
 {
-    ALCdevice* const device = OpenInTime();
     ALCcontext* const context = device ? alcCreateContext(device, nullptr) : nullptr;
     if (!alcMakeContextCurrent(context) || !context)
         Log::Warning("no loudspeakers were found; the game plays without sound");
-    Focus::OnChanged += {this, &AudioDevice::OnFocus};
 }
 
-AudioDevice::~AudioDevice()
+void Close()
 {
-    Focus::OnChanged -= {this, &AudioDevice::OnFocus};
     if (ALCcontext* const context = alcGetCurrentContext()) {
         ALCdevice* const device = alcGetContextsDevice(context);
         alcMakeContextCurrent(nullptr);
@@ -45,8 +41,34 @@ AudioDevice::~AudioDevice()
     }
 }
 
+} // namespace
+
+AudioDevice::AudioDevice()
+{
+    Use(OpenInTime());
+    Focus::OnChanged += {this, &AudioDevice::OnFocus};
+}
+
+AudioDevice::~AudioDevice()
+{
+    Focus::OnChanged -= {this, &AudioDevice::OnFocus};
+    Close();
+}
+
 void AudioDevice::OnFocus(bool here)
 {
-    if (ALCcontext* const context = alcGetCurrentContext())
-        (here ? alcDeviceResumeSOFT : alcDevicePauseSOFT)(alcGetContextsDevice(context));
+    ALCcontext* const context = alcGetCurrentContext();
+    if (!context)
+        return;
+    ALCdevice* const device = alcGetContextsDevice(context);
+    (here ? alcDeviceResumeSOFT : alcDevicePauseSOFT)(device);
+    ALCint isConnected = ALC_TRUE;
+    alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected);
+    if (!here || isConnected)
+        return;
+    if (ALCdevice* const anew = OpenInTime()) { // the sound service was started again
+        Close();
+        AudioHandle::ForgetAll();
+        Use(anew);
+    }
 }

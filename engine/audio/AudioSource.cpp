@@ -36,13 +36,13 @@ struct AudioSource::Voice {
     float pitch = 1;
     double from = 0; // below 0 while it waits for its start
     double since = Time::RealSinceStart();
-    ALuint heard = 0; // the OpenAL source, where there are loudspeakers
+    AudioHandle heard; // the OpenAL source, where there are loudspeakers
     float share = 1; // of its volume, that comes out
 
     ~Voice()
     {
-        if (heard)
-            alDeleteSources(1, &heard);
+        if (const ALuint source = heard)
+            alDeleteSources(1, &source);
     }
 
     double Position() const
@@ -249,7 +249,9 @@ void AudioSource::Sound(Voice& voice) const
         const ALuint buffer = position < 0 || voice.HasEnded() ? 0 : voice.clip->Buffer();
         if (buffer == 0)
             return;
-        alGenSources(1, &voice.heard);
+        ALuint source = 0;
+        alGenSources(1, &source);
+        voice.heard = source;
         alSourcei(voice.heard, AL_BUFFER, static_cast<ALint>(buffer));
         alSourcef(voice.heard, AL_SEC_OFFSET, static_cast<float>(position));
         alSourcef(voice.heard, AL_REFERENCE_DISTANCE, FullyHeardWithin);
