@@ -68,6 +68,42 @@ std::span<const char* const> ReactionTo(int correctAnswers, int totalAnswers)
     return correctAnswers == 1 ? std::span<const char* const>(GradeD) : GradeF;
 }
 
+// Beside a child's head, or over it.
+struct PointerPlace {
+    glm::vec3 tip;
+    float tilt;
+};
+constexpr PointerPlace PointerPlaces[] = {
+    {{0.2f, 1.08f, 0.1f}, -62}, {{-0.2f, 1.08f, 0.1f}, 62}, {{0, 1.34f, 0.1f}, 0}};
+
+// Wherever it is in the picture and farthest from the faces of the others.
+const PointerPlace& FindPointerPlace(const Student& student)
+{
+    constexpr float HalfLength = 0.12f, Face = 0.95f; // metres; a face's height over the seat's place
+    const Camera* const camera = Camera::Main();
+    const PointerPlace* best = PointerPlaces;
+    float most = -1;
+    for (const PointerPlace& place : PointerPlaces) {
+        const float tilt = glm::radians(place.tilt);
+        const glm::vec3 way(-std::sin(tilt), std::cos(tilt), 0);
+        const glm::vec3 middle = student.Owner()->WorldPosition() + place.tip + HalfLength * way;
+        if (!camera || std::abs(camera->WorldToViewport(middle + HalfLength * way).x - 0.5f) > 0.5f)
+            continue;
+        float clear = 1e6f;
+        const glm::vec2 arrow(camera->WorldToScreen(middle));
+        student.Owner()->Parent()->Parent()->ForEachInChildren<Student>(false, [&](const Student& other) {
+            const glm::vec3 face = camera->WorldToScreen(other.Owner()->WorldPosition() + glm::vec3(0, Face, 0));
+            if (&other != &student)
+                clear = std::min(clear, glm::distance(glm::vec2(face), arrow) * face.z);
+        });
+        if (clear > most) {
+            most = clear;
+            best = &place;
+        }
+    }
+    return *best;
+}
+
 } // namespace
 
 void Student::OnCreated()
@@ -710,40 +746,13 @@ void Student::TogglePointerAboveCharacter(bool toggle)
     m_pointer->SetActive(toggle);
     if (!toggle)
         return;
-    // Beside the head or over it, wherever it is in the picture and farthest from the faces of the others.
-    struct Place {
-        glm::vec3 tip;
-        float tilt;
-    };
-    constexpr Place Places[] = {{{0.2f, 1.08f, 0.1f}, -62}, {{-0.2f, 1.08f, 0.1f}, 62}, {{0, 1.34f, 0.1f}, 0}};
-    constexpr float HalfLength = 0.12f, Face = 0.95f; // metres; a face's height over the seat's place
-    const Camera* const camera = Camera::Main();
-    const Place* best = Places;
-    float most = -1;
-    for (const Place& place : Places) {
-        const float tilt = glm::radians(place.tilt);
-        const glm::vec3 way(-std::sin(tilt), std::cos(tilt), 0);
-        const glm::vec3 middle = Owner()->WorldPosition() + place.tip + HalfLength * way;
-        if (!camera || std::abs(camera->WorldToViewport(middle + HalfLength * way).x - 0.5f) > 0.5f)
-            continue;
-        float clear = 1e6f;
-        const glm::vec2 arrow(camera->WorldToScreen(middle));
-        Owner()->Parent()->Parent()->ForEachInChildren<Student>(false, [&](const Student& other) {
-            const glm::vec3 face = camera->WorldToScreen(other.Owner()->WorldPosition() + glm::vec3(0, Face, 0));
-            if (&other != this)
-                clear = std::min(clear, glm::distance(glm::vec2(face), arrow) * face.z);
-        });
-        if (clear > most) {
-            most = clear;
-            best = &place;
-        }
-    }
-    SetPointerLocalPosition(best->tip);
-    m_pointer->Find("Arrow")->SetEulerAngles({0, 0, best->tilt});
+    const PointerPlace& place = FindPointerPlace(*this);
+    SetPointerLocalPosition(place.tip);
+    m_pointer->Find("Arrow")->SetEulerAngles({0, 0, place.tilt});
     // Fingers reach it there, too; over the head it takes no more room than the arrow.
     SceneObject& hitbox = *m_pointer->Find("Hitbox");
-    hitbox.SetPosition(glm::vec3(0, best->tip.y - Places->tip.y, 0) - best->tip);
-    hitbox.SetScale({best->tilt == 0 ? 0.4f : 1, 1, 1});
+    hitbox.SetPosition(glm::vec3(0, place.tip.y - PointerPlaces->tip.y, 0) - place.tip);
+    hitbox.SetScale({place.tilt == 0 ? 0.4f : 1, 1, 1});
 }
 
 void Student::SetPointerLocalPosition(const glm::vec3& position)
