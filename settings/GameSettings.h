@@ -32,7 +32,7 @@ struct CustomEvent {
 
 struct AppsFlyer {
     std::vector<CustomEvent> customEvents;
-    int systemDisableAfterHours = 250000;
+    int systemDisableAfterHours = 250000; // since the game was installed; no event is sent from then on
     int attributionWindow = -1; // nobody reads it
     bool sendRevenueData = false;
     int idleThresholdSeconds = 20;

@@ -38,6 +38,7 @@ constexpr const char* X_RV_WATCHED = "af_{0}_RV_Watched";
 constexpr const char* REVENUE_OVER_Xc = "af_revenue_over_{0}c";
 constexpr const char* AD_REVENUE_OVER_Xc = "af_ad_revenue_over_{0}c";
 
+constexpr std::int64_t HOUR_LENGTH_MILLISECONDS = 3'600'000;
 constexpr int MINUTE_LENGTH_SECONDS = 60;
 constexpr double MIN_GAMEPLAY_EVENT_WAIT_TIME = 1;
 
@@ -117,7 +118,11 @@ JsonTable AppsFlyerEventsManager::GetPlayerIds()
 
 void AppsFlyerEventsManager::SendAppsFlyerEvent(const std::string& name, const Parameters& parameters, int value)
 {
-    const auto event = CustomEvents::Find(Settings().customEvents, name);
+    const QXGameSettings::AppsFlyer settings = Settings();
+    if (Riredara::Core->useStats->GetTimeSinceInstallTime()
+        >= settings.systemDisableAfterHours * HOUR_LENGTH_MILLISECONDS)
+        return;
+    const auto event = CustomEvents::Find(settings.customEvents, name);
     if (!event.enabled) {
         LogAttribution("AppsFlyerEventsManager event is turned off and will not be sent: " + name);
         return;

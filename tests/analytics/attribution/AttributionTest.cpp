@@ -78,6 +78,12 @@ protected:
         Riredara::Analytics.Initialise(reports);
         core.useStats = &m_useStats;
     }
+    void SetUp() override
+    {
+        StartUpSteps::SetUp();
+        BucketUseStats::SetInstallTime(Time::EpochMilliseconds());
+        SaveAndStartAgain();
+    }
     SaveDataManager::Setup Brings() override
     {
         SaveDataManager::Setup setup;
@@ -177,6 +183,10 @@ TEST_F(Attribution, TellsWhatThePublisherWantsToKnow)
         Pass(10);
     }
     EXPECT_THAT(told(), ElementsAre("af_1mins_gameplay"));
+
+    BucketUseStats::SetInstallTime(Time::EpochMilliseconds() - 250'000LL * 3'600'000);
+    AdsProviderEvents::OnRewardedVideoAdClickedEvent.Raise("Home");
+    EXPECT_THAT(told(), IsEmpty());
 }
 
 TEST_F(Attribution, TellsRoundSumsOnceForEachInstall)
