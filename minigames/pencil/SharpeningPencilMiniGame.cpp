@@ -1,5 +1,6 @@
 #include "minigames/pencil/SharpeningPencilMiniGame.h"
 
+#include "game/analytics/GameAnalytics.h"
 #include "game/day/GameLevelManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/GameScreenManager.h"
@@ -27,6 +28,9 @@ Routine SharpeningPencilMiniGame::Begin()
 void SharpeningPencilMiniGame::Clean()
 {
     m_begin.Stop();
+    ProjectAnalyticsHandler::SendGameOverEvent(
+        MiniGameTypes::PENCIL_SHARPENING, ProjectAnalyticsHandler::RewardType::NONE, RVMiniGameType::Null, 0, 0,
+        HallMonitorResult::Null, HallMonitorResult::Null, HallMonitorBullyResult::Null);
     GameLevelManager::Instance()->ShowPips(0);
     ClassMiniGame::Clean();
 }
