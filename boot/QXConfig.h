@@ -86,6 +86,12 @@ struct ComplianceConfig {
 BOOST_DESCRIBE_STRUCT(ComplianceConfig, (), ())
 
 struct CoreConfig {
+    static inline AddressablePrefab& m_infoPopup = PrefabTypes::InfoPopup;
+    static inline AddressablePrefab& m_forceUpgradePopup = PrefabTypes::ForceUpgradePopup;
+    static inline AddressablePrefab& m_forceConnectionPopup = PrefabTypes::ForceConnectionPopup;
+    static inline AddressablePrefab& m_coreCanvas = PrefabTypes::CoreCanvas;
+    static inline AddressablePrefab& m_socialFollowPopup = PrefabTypes::SocialFollowPopup;
+
     static constexpr bool PUBLISHING_ENABLED = false;
     static constexpr bool SPINE_ENABLED = true;
 
@@ -143,6 +149,9 @@ struct InputConfig {
 BOOST_DESCRIBE_STRUCT(InputConfig, (), (m_maxFingerCount, m_stopInputDuringAds, m_popUpsToStopInput))
 
 struct LoadingConfig {
+    static inline AddressablePrefab& m_loadingScreenPrefab = PrefabTypes::LoadingScreen;
+    static inline AddressablePrefab& m_splashScreenPrefab = PrefabTypes::SplashScreen;
+
     bool m_enabled = false;
     std::string m_sceneToLoad; // path of the game scene
     bool m_showCustomSplashScreen = true;
@@ -187,6 +196,8 @@ struct HapticsConfig {
 BOOST_DESCRIBE_STRUCT(HapticsConfig, (), (m_enabled))
 
 struct TilbaConfig {
+    static inline AddressablePrefab& m_specialOfferPopup = PrefabTypes::SpecialOfferPopup;
+
     bool m_handleCoreGameSettings = false;
     bool m_handleCoreInAppPurchases = false;
 };

@@ -5,7 +5,7 @@
 // The same for a game that is tuned from outside as well. Everybody hears of new settings before analytics does.
 class TilbaGameSettingsManager : public FirebaseCoreSettingsManager {
 public:
-    using FirebaseCoreSettingsManager::FirebaseCoreSettingsManager;
+    explicit TilbaGameSettingsManager(FirebaseServerManager& server);
 
 private:
     void Announce() override;

@@ -8,6 +8,8 @@
 // Shows one offer, and buys it if the player wants.
 class SpecialOfferPopup : public AddressablePopup {
 public:
+    static constexpr const char* PREFAB_NAME = "Prefabs/Popups/SpecialOfferPopup";
+
     void Init(const ProductSpecialOffer& offer, std::shared_ptr<const Picture> picture);
     void OnCTAPressed();
 
