@@ -23,14 +23,23 @@ std::optional<std::vector<std::string>> EventJournal::Read()
 
 void EventJournal::Replace(const std::vector<std::string>& events)
 {
+    // Nobody waits for the disk here: somebody may be playing. What follows is added to the same file.
+    const std::filesystem::path aside = m_path.string() + ".new";
     m_file.close();
-    Files::ReplaceNow(m_path, boost::join(events, "\n")); // more will be added to it
+    Open(aside, std::ios::trunc);
+    m_file << boost::join(events, "\n") << std::flush;
+    std::error_code failed;
+    if (m_file)
+        std::filesystem::rename(aside, m_path, failed);
+    if (failed)
+        m_file.setstate(std::ios::failbit);
+    Check();
 }
 
 void EventJournal::Add(const std::string& event)
 {
     if (!m_file.is_open())
-        Open(std::ios::app);
+        Open(m_path, std::ios::app);
     m_file << '\n' << event << std::flush; // so that a line which was cut off ends before the next
     Check();
 }
@@ -38,16 +47,16 @@ void EventJournal::Add(const std::string& event)
 void EventJournal::Clear()
 {
     m_file.close();
-    Open(std::ios::trunc);
+    Open(m_path, std::ios::trunc);
     Check();
 }
 
-void EventJournal::Open(std::ios::openmode mode)
+void EventJournal::Open(const std::filesystem::path& file, std::ios::openmode mode)
 {
     std::error_code failed; // opening the file will tell
-    std::filesystem::create_directories(m_path.parent_path(), failed);
+    std::filesystem::create_directories(file.parent_path(), failed);
     m_file.clear();
-    m_file.open(m_path, std::ios::binary | std::ios::out | mode);
+    m_file.open(file, std::ios::binary | std::ios::out | mode);
 }
 
 void EventJournal::Check()

@@ -22,7 +22,7 @@ public:
     void Clear(); // they have left
 
 private:
-    void Open(std::ios::openmode mode);
+    void Open(const std::filesystem::path& file, std::ios::openmode mode);
     void Check();
 
     std::filesystem::path m_path;
