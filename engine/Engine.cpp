@@ -94,10 +94,8 @@ Engine::~Engine()
 void Engine::OnFocus(bool here)
 {
     m_world.SendFocus(here);
-    if (!here) { // the player may never come back
+    if (!here)
         StoredSettings::Get().Flush();
-        m_diskWriter->Await();
-    }
 }
 
 bool Engine::Turn()
@@ -108,9 +106,10 @@ bool Engine::Turn()
     if (Focus::IsQuitting()) {
         m_world.SendQuit();
         StoredSettings::Get().Flush();
-        m_diskWriter->Await();
-        return false;
+        return false; // the disk writer ends with the last file
     }
+    if (!Focus::IsHere())
+        m_diskWriter->Await(); // the player may never come back
 
     const double now = Now();
     if (Focus::IsHere()) {
