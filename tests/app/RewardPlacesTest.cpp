@@ -125,6 +125,11 @@ std::string ToHall()
     return "class HALL_MONITOR\nwait StartScreen(Clone) 15\npass 1\ntap Play\nwait Student/Spray\npass 1\n";
 }
 
+// One film is enough for all children of the hall.
+constexpr const char* SprayTwoChildrenForOneFilm =
+    "wait HallMonitor/Foam 20\npass 1\npress 270 480\npass 5\nrelease\ngone HallMonitor/Foam\nwait Student/Spray 20\n"
+    "pass 1\nworld ads film never\ntap Student/Spray\nwait HallMonitor/Foam 5\n";
+
 std::string ToBully()
 {
     const std::string letGo = "tap Student/LetGo\npass 1\n";
@@ -191,7 +196,7 @@ INSTANTIATE_TEST_SUITE_P(
               AllForFilms},
         Place{"FightSpray", &ToFight, "Standard/Extinguisher", "wait BreakUpFight/Spray 20\n",
               "wait StartScreen(Clone) 15\n"},
-        Place{"HallSpray", &ToHall, "Student/Spray", "wait HallMonitor/Foam 20\n", "wait StartScreen(Clone) 15\n"},
+        Place{"HallSpray", &ToHall, "Student/Spray", SprayTwoChildrenForOneFilm, "wait StartScreen(Clone) 15\n"},
         Place{"HallTaser", &ToBully, "Bully/Stun", "wait HallMonitor/Aim 20\n", "wait StartScreen(Clone) 15\n"},
         Place{"HostageTaser", &ToHostage, "Stun", "wait Scanner/Sight 20\n", "wait StartScreen(Clone) 15\n",
               AllForFilms}),

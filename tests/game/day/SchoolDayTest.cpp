@@ -418,6 +418,10 @@ TEST_F(SchoolDay, WagesGrowWithTheLessonAndTheShareOfWhatWentRight)
     GameplayEvents::ClassroomSelected.Raise(QuestionCategory::SCIENCE);
     EXPECT_EQ(wages.GetWage(0.5f), 110);
     EXPECT_EQ(wages.GetWage(1.5f), 120);
+    Pass(0.1);
+    Start(); // after the program was killed
+    EXPECT_EQ(wages.GetWage(1.5f), 120);
+    core.saveData = manager.get();
 }
 
 TEST_F(SchoolDay, QuestionsFollowThePlayer)
