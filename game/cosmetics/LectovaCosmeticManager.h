@@ -47,7 +47,8 @@ public:
     bool IsCosmeticValidForGender(const std::string& clientID, const std::string& gender) const;
     // The gender whose teacher can wear it stays empty if none is known.
     bool IsCosmeticForOppositeGender(const std::string& clientID, std::string& gender) const;
-    bool CanAffordAnyCosmeticForCategory(CosmeticCategory category) const;
+    bool CanAffordAnyCosmeticForCategory(CosmeticCategory category) const; // the classroom never says so
+    bool IsAnythingAffordable(CosmeticCategory category) const;
     std::string GetEquippedClassroomCosmeticID(ClassroomCosmeticType type) const; // empty if there is none
 
     static std::vector<std::string> GetCosmeticUnlockOrderForGender();

@@ -49,7 +49,7 @@ void OpenCosmeticShopButton::UpdateVisuals()
     m_cosmeticBackgroundGradient->SetTint(worn->shopButtonBackgroundColorGradient);
 }
 
-// On its day, and on no later one.
+// On its day, and on no later one; and only to a shop in which the player can buy something.
 bool OpenCosmeticShopButton::IsHandDue() const
 {
     const std::string category = NameOf(m_category);
@@ -60,7 +60,8 @@ bool OpenCosmeticShopButton::IsHandDue() const
     const int today = GameLevelManager::Instance()->GetLevelNumber();
     if (today > day)
         BucketGameplay::SetShopIntroFtueComplete(category, true);
-    return today == day && !BucketGameplay::GetShopIntroFtueComplete(category, false);
+    return today == day && !BucketGameplay::GetShopIntroFtueComplete(category, false)
+        && LectovaCosmeticManager::Instance()->IsAnythingAffordable(m_category);
 }
 
 // One leads the player at a time: the wheel, or the hand of one shop.
