@@ -24,7 +24,9 @@ public:
     void OfferMoves(Moves& moves) const override { moves.Choose("Claim", "Close"); }
 
 protected:
-    bool AllowHardBackButtonPress() const override { return false; } // how it was closed would not be told
+    // Whoever watches the film keeps what it is for.
+    bool AllowHardBackButtonPress() const override { return !m_awaitsFilm || m_hasClaimedReward; }
+    void CloseByBackKey() override { OnCloseButtonPressed(); }
 
 private:
     bool IsForStudents() const { return m_category == CosmeticCategory::STUDENT; }

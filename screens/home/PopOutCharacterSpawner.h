@@ -2,7 +2,7 @@
 
 #include "boot/AdsAccess.h"
 #include "boot/Riredara.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/animation/Tween.h"
 #include "game/records/GameAssets.h"
 
 // As long as it is there somebody looks in from the side of the stage, and no banner covers him.
@@ -17,7 +17,9 @@ public:
     void OnDestroyed() override
     {
         if (m_spawnedObj)
-            m_spawnedObj->Destroy();
+            Tween::Position(m_spawnedObj.Get(), m_spawnedObj->Position() - glm::vec3(0.8f, 0, 0), 0.3f)
+                .Ease(Easing::InQuad)
+                .Then({m_spawnedObj.Get(), &SceneObject::Destroy});
         Riredara::Ads->SetBannerAdsEnabled(true);
     }
 

@@ -78,7 +78,7 @@ std::string ToPresent()
 std::string ToSeason()
 {
     return "publish PostTilbaGameSettings christmasCosmeticPopUpSettings "
-           "{\"startDateISO\":\"2026-09-01\",\"endDateISO\":\"2026-12-01\"}\n"
+           "{\"startDateISO\":\"2026-09-01\",\"endDateISO\":\"2026-12-01\",\"showPopUpEveryXBoots\":1}\n"
            "give BUCKET_GAMEPLAY assigned_first_catagory GENERALKNOWLEDGE\n"
            "give BUCKET_GAME_CORE progress_manager_level_index 1\nwait HomeScreen(Clone) 15\nwait Card/Claim\npass "
            "0.5\n";

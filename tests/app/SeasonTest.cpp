@@ -6,9 +6,10 @@
 
 namespace {
 
-std::string ComeHome(const std::string& season)
+std::string ComeHome(const std::string& season, int everyXBoots = 1)
 {
     return "publish PostTilbaGameSettings christmasCosmeticPopUpSettings {" + season
+        + ",\"showPopUpEveryXBoots\":" + std::to_string(everyXBoots)
         + "}\ngive BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\n"
           "give BUCKET_GAMEPLAY selected_teacher_character_gender male\n"
           "give BUCKET_GAMEPLAY assigned_first_catagory GENERALKNOWLEDGE\n"
@@ -21,14 +22,18 @@ constexpr const char* NoPresent = "pass 4\ngone PopUpChristmasTeacherReward(Clon
 
 TEST(Season, HasNoPresentBeforeOrAfterItOrWhenNobodyCanTell)
 {
-    for (const char* const season : {
-             R"("startDateISO":"2026-09-22","endDateISO":"2026-10-01")",
-             R"("startDateISO":"2026-09-01","endDateISO":"2026-09-21")", // midnight has passed
-             R"("startDateISO":"soon","endDateISO":"2026-10-01")",
-             R"("startDateISO":"2026-09-01","endDateISO":"2026-10-01","showPopUpEveryXBoots":0)",
-             R"("startDateISO":"2026-09-01","endDateISO":"2026-10-01","showPopUpEveryXBoots":2)", // this is the first
-         }) {
-        const Outcome home = Play(ComeHome(season) + NoPresent);
+    const struct {
+        const char* season;
+        int everyXBoots = 1;
+    } cases[] = {
+        {R"("startDateISO":"2026-09-22","endDateISO":"2026-10-01")"},
+        {R"("startDateISO":"2026-09-01","endDateISO":"2026-09-21")"}, // midnight has passed
+        {R"("startDateISO":"soon","endDateISO":"2026-10-01")"},
+        {R"("startDateISO":"2026-09-01","endDateISO":"2026-10-01")", 0},
+        {R"("startDateISO":"2026-09-01","endDateISO":"2026-10-01")", 2}, // this is the first
+    };
+    for (const auto& [season, everyXBoots] : cases) {
+        const Outcome home = Play(ComeHome(season, everyXBoots) + NoPresent);
         EXPECT_EQ(home.exitCode, 0) << season << home.log;
     }
 }
@@ -46,6 +51,7 @@ TEST(Season, OffersItsPresentsInTurnAndOnceARun)
     const Outcome first = Play(ComeHome(season) + leaveAndComeBack + NoPresent + saysLast("STUDENT"), player / "data");
     EXPECT_EQ(first.exitCode, 0) << first.log;
     const Outcome second =
-        Play("wait HomeScreen(Clone) 15\nwait Card/Close 20\n" + saysLast("TEACHER"), player / "data");
+        Play("wait HomeScreen(Clone) 15\nwait Card/Close 20\npass 1\nback\ngone Card/Close 1\n" + saysLast("TEACHER"),
+             player / "data");
     EXPECT_EQ(second.exitCode, 0) << second.log;
 }

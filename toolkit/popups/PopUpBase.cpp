@@ -89,7 +89,7 @@ void PopUpBase::OnClosedPopUpPressed()
 void PopUpBase::TakeBackPress()
 {
     if (s_popupsActive == 1 && AllowHardBackButtonPress())
-        Close(true);
+        CloseByBackKey();
 }
 
 void PopUpBase::CreateSchema()

@@ -62,6 +62,7 @@ public:
 protected:
     virtual void FinishedIntroAnimation() { }
     virtual bool AllowHardBackButtonPress() const { return true; }
+    virtual void CloseByBackKey() { Close(true); }
 
     void HideStage() { s_curtain = this; } // as long as it is there
 
