@@ -16,7 +16,7 @@ class CosmeticSelectScreen : public Screen, public Playable {
 public:
     virtual void OpenShop(CosmeticCategory category, bool wasFtueActive, bool isClassWaiting);
     virtual void OnClosePressed();
-    void ReConfigShopButtons();
+    virtual void ReConfigShopButtons();
     virtual void ShowOff() { } // something new is worn
 
     void OfferMoves(Moves& moves) const override; // buys what can be bought, and then leaves soon

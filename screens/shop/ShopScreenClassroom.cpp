@@ -109,6 +109,13 @@ void ShopScreenClassroom::OnPressedResetCosmetic()
     ReConfigShopButtons();
 }
 
+void ShopScreenClassroom::ReConfigShopButtons()
+{
+    CosmeticSelectScreen::ReConfigShopButtons();
+    m_resetButton->SetInteractable(LectovaCosmeticManager::Instance()->GetEquippedClassroomCosmeticID(m_currentCategory)
+                                   != ClassroomCosmeticsHandler::DefaultOf(m_currentCategory));
+}
+
 void ShopScreenClassroom::OnClosePressed()
 {
     if (IsSecondTap(m_lastClosed))

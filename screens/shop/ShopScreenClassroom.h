@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Selectable.h"
 #include "screens/shop/ClassroomShopCategoryIndicator.h"
 #include "screens/shop/CosmeticSelectScreen.h"
 
@@ -11,6 +12,7 @@ public:
     void IndicatorPressed(ClassroomCosmeticType type);
     void OnPressedResetCosmetic();
     void OnClosePressed() override;
+    void ReConfigShopButtons() override;
 
     void OnCreated() override;
 
@@ -28,6 +30,7 @@ private:
     std::vector<Ref<ClassroomShopCategoryIndicator>> m_categoryIndicators;
     float m_delayBetwenIndicatorAnimations = 0.05f; // seconds
     Ref<Label> m_title; // of the open place
+    Ref<Selectable> m_resetButton;
 
     ClassroomCosmeticType m_currentCategory = ClassroomCosmeticType::NONE; // none: the player chooses
     RoutineHandle m_indicators;
@@ -35,5 +38,5 @@ private:
     Ids m_coinPurchasedItems, m_rvWatchedItems, m_viewedClassroomCosmeticCategories;
 
     BOOST_DESCRIBE_CLASS(ShopScreenClassroom, (CosmeticSelectScreen), (OnPressedResetCosmetic), (),
-                         (m_categoryIndicators, m_delayBetwenIndicatorAnimations, m_title))
+                         (m_categoryIndicators, m_delayBetwenIndicatorAnimations, m_title, m_resetButton))
 };
