@@ -31,6 +31,7 @@ constexpr const char* SittingTest[] = {"Character_SittingTest1", "Character_Sitt
                                        "Character_SittingTest7"};
 constexpr const char* CraftHappy[] = {"Character_StandingHappy_01", "Character_StandingHappy_02",
                                       "Character_StandingHappy_03"};
+constexpr const char* SeesTick[] = {"Character_SeesTick_01", "Character_SeesTick_02", "Character_SeesTick_03"};
 constexpr const char* CraftConfused[] = {"Character_StandingConfused_01", "Character_StandingConfused_02",
                                          "Character_StandingConfused_03"};
 constexpr const char* SlimeReactions[] = {"Character_Slime_React", "Character_Slime_React 1",
@@ -242,7 +243,7 @@ void Student::ReceivePaper(bool triggerCallBack)
 
 void Student::SeeMark(bool isTick)
 {
-    PlayOneOf(isTick ? States(CraftHappy) : States(CraftConfused), {}, 0.1f);
+    PlayOneOf(isTick ? States(SeesTick) : States(CraftConfused), {}, 0.1f);
 }
 
 void Student::MarkPaper(int correctAnswers, int /*correctlyMarkedAnswers*/, int totalAnswers)
