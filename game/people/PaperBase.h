@@ -15,7 +15,7 @@ public:
     virtual void InitPaper(bool showFTUE, QuestionType questionType,
                            const std::vector<const BaseQuestionData*>& ftueQuestions) = 0;
     virtual void EnableCanvas() = 0; // it can be seen
-    virtual void ShowPaper() = 0; // it lies before the player
+    virtual void ShowPaper() = 0; // it is on its way to the player
     virtual void QuestionCompleted(int questionID) = 0; // a question on it tells that its mark has changed
 
     // It has changed hands.

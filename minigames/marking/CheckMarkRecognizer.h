@@ -16,6 +16,8 @@ public:
     // Wipes the ink away and takes the mark back.
     void Restart();
 
+    bool IsDrawing() const { return m_finger != Nobody; }
+
     // From the first stroke until a mark is recognised.
     bool IsProcessingStroke() const { return m_isProcessingStroke; }
 

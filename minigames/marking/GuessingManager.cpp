@@ -8,6 +8,11 @@ void GuessingManager::Init()
     GameplayEvents::ClearPressed += {this, &GuessingManager::ClearLastDrawing};
 }
 
+bool GuessingManager::IsDrawing() const
+{
+    return m_currentCheckMarkRecognizer && m_currentCheckMarkRecognizer->IsDrawing();
+}
+
 void GuessingManager::SetCurrentDrawing(CheckMarkRecognizer* markRecognizer)
 {
     if (m_currentCheckMarkRecognizer == markRecognizer)

@@ -9,6 +9,7 @@ class CheckMarkRecognizer;
 // Remembers where on a paper the player has drawn, so that the marks can be taken back, the last one first.
 class GuessingManager : public MonoSingleton<GuessingManager> {
 public:
+    bool IsDrawing() const; // now, with a finger
     void SetCurrentDrawing(CheckMarkRecognizer* markRecognizer);
 
     void ClearLastDrawing(); // also when somebody presses "clear"

@@ -3,7 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
-#include "toolkit/touch/QXInput.h"
+#include "minigames/marking/GuessingManager.h"
 
 #include <glm/common.hpp>
 #include <glm/trigonometric.hpp>
@@ -19,7 +19,7 @@ void MarkingPencil::OnFrame()
 {
     m_seconds += Time::Delta();
     const Rect& canvas = *Rect::Of(Owner()->Parent());
-    if (m_place && QXInput::GetMouseButton(0)) {
+    if (m_place && GuessingManager::Instance()->IsDrawing()) {
         const glm::vec2 point = Canvas::ToLocal(canvas, Input::PointerPosition());
         if (canvas.Contains(point)) {
             Owner()->SetPosition({point, 0});

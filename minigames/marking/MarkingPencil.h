@@ -2,7 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 
-// The pencil on a paper: its tip is wherever the finger is. In between it waits at the answer that is to be marked
+// The pencil on a paper: its tip is wherever the finger draws. In between it waits at the answer that is to be marked
 // next. The object stands on the paper's canvas, and its origin is the tip.
 class MarkingPencil : public Component {
 public:

@@ -3,6 +3,7 @@
 #include "boot/AudioAccess.h"
 #include "boot/HapticsAccess.h"
 #include "boot/Riredara.h"
+#include "engine/scene/Reply.h"
 #include "game/analytics/GameAnalytics.h"
 #include "game/people/Student.h"
 #include "game/questions/QuestionsManager.h"
@@ -87,15 +88,20 @@ void Paper::ShowPaper()
         if (AnswerBox::UsesSelectionButtons())
             m_questions[0]->GetAnswerBox().ShowOnlyTickButton();
         PlayTutorial("PaperFTUE-01");
-        LetOnlyMark(0);
     }
-    for (const Ref<QuestionBase>& question : m_questions) {
-        if (!m_isShowingFTUE)
-            question->SetBlocksRaycasts(true);
+    for (const Ref<QuestionBase>& question : m_questions)
         question->OnShow();
-    }
     m_pencil->Owner()->SetActive(true);
     CheckForComplete(); // one without questions is
+    StartRoutine(OpenQuestions());
+}
+
+Routine Paper::OpenQuestions()
+{
+    Reply<> lies(GameplayEvents::PaperMarkStart);
+    co_await lies;
+    for (std::size_t i = 0; i < m_questions.size(); ++i)
+        m_questions[i]->SetBlocksRaycasts(i == 0 || !m_isShowingFTUE);
 }
 
 void Paper::PlayTutorial(std::string state)
@@ -135,22 +141,38 @@ void Paper::QuestionCompleted(int questionID)
         m_ftueAnimator->PlayAnimation("PaperFTUE-03-Outro");
 }
 
+void Paper::OnPointerDown(PointerEvent&)
+{
+    const QuestionBase* const next = NextQuestion();
+    if (m_isGraded || !next)
+        return;
+    Riredara::Audio->PlaySFX(Sounds().menuNeutral);
+    next->GetAnswerBox().ShowHow();
+}
+
+// That has no mark yet; null if all have one.
+const QuestionBase* Paper::NextQuestion() const
+{
+    const auto next = std::ranges::find(m_questions, QuestionBase::Answers::NOT_SET,
+                                        [](const Ref<QuestionBase>& question) { return question->CurrentAnswer(); });
+    return next == m_questions.end() ? nullptr : next->Get();
+}
+
 void Paper::CheckForComplete()
 {
-    const auto isOpen = [](const Ref<QuestionBase>& question) {
-        return question->CurrentAnswer() == QuestionBase::Answers::NOT_SET;
-    };
-    const auto next = std::ranges::find_if(m_questions, isOpen);
-    for (auto question = m_questions.begin(); question != m_questions.end(); ++question)
-        (*question)->GetAnswerBox().SetIsNext(question == next);
-    if (next == m_questions.end()) {
+    const QuestionBase* const next = NextQuestion();
+    for (const Ref<QuestionBase>& question : m_questions)
+        question->GetAnswerBox().SetIsNext(question.Get() == next);
+    if (!next) {
         CalculateGrade();
         return;
     }
-    m_pencil->WaitAt(m_isShowingFTUE ? m_ftuePencilPlace.Get() : (*next)->GetAnswerBox().PencilPlace());
+    m_pencil->WaitAt(m_isShowingFTUE ? m_ftuePencilPlace.Get() : next->GetAnswerBox().PencilPlace());
+    const bool hasMark = std::ranges::any_of(m_questions, [](const Ref<QuestionBase>& question) {
+        return question->CurrentAnswer() != QuestionBase::Answers::NOT_SET;
+    });
     // In the tutorial nobody could mark again what was taken back.
-    m_resetButton->Owner()->SetActive(!m_isShowingFTUE && !AnswerBox::UsesSelectionButtons()
-                                      && !std::ranges::all_of(m_questions, isOpen));
+    m_resetButton->Owner()->SetActive(hasMark && !m_isShowingFTUE && !AnswerBox::UsesSelectionButtons());
 }
 
 void Paper::Reset()

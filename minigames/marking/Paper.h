@@ -19,7 +19,8 @@ class Student;
 //
 //     paper->InitPaper(false, QuestionType::TEXT); // once, right after it was made; it hides
 //     paper->EnableCanvas();                       // the student shows it
-//     paper->ShowPaper();                          // it lies before the player, who marks it
+//     paper->ShowPaper();                          // it flies to the desk
+//     GameplayEvents::PaperMarkStart.Raise();      // it lies there, and the player marks it
 //
 // When every question has a mark, the paper grades itself, once. It says how that went: PaperMarkEnded at once, then
 // PaperMarked, and CheckPaper when the player has seen enough and the student can have it back.
@@ -38,6 +39,7 @@ public:
     Button* GetClearButton() const { return m_resetButton.Get(); }
 
     void OnStarted() override;
+    void OnPointerDown(PointerEvent& press) override; // where nothing can be marked, or not yet
 
     void OnSubmit() { CalculateGrade(); } // as it is
     void Reset(); // the last mark is taken back
@@ -45,6 +47,8 @@ public:
 private:
     const Template& ViewOf(const BaseQuestionData& data) const;
     void WriteHeader(const BaseQuestionData& question);
+    Routine OpenQuestions();
+    const QuestionBase* NextQuestion() const;
     void CheckForComplete();
     void CalculateGrade();
     void DisplayGrade(int correctAnswers);

@@ -23,7 +23,7 @@ public:
     void ShowOnlyCrossButton();
     // As if somebody had drawn it.
     void Show(Answers answer);
-    // Lets a tick and a cross appear faintly, for somebody who only taps or scribbles.
+    // Hops, and lets a tick and a cross appear faintly, for somebody who only taps or scribbles.
     void ShowHow();
     void LeaveTeaching() { m_how->Owner()->SetActive(false); } // others show how
     const SceneObject* PencilPlace() const { return m_pencilPlace.Get(); }

@@ -37,7 +37,7 @@ public:
     bool CheckIfCorrectAnswer() const { return m_useCorrectAnswer; } // by the student
     bool CheckCorrectnessOfMarking() const; // by the player
 
-    void OnShow(); // the paper lies before the player
+    void OnShow(); // the paper comes to the player
     void SetBlocksRaycasts(bool block); // if not, it can't be marked now
     void DisplayMarking(float wait); // after so many seconds, tells if it was marked wrongly
 

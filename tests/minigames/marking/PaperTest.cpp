@@ -50,12 +50,20 @@ protected:
         eye->Owner()->SetPosition({0, 0, -1});
     }
 
-    Paper& Show(QuestionType type, bool isFirst = false)
+    // It is on its way to the desk.
+    Paper& HandIn(QuestionType type, bool isFirst = false)
     {
         Paper& paper = *Template::Load("Prefabs/Marking/Paper")->Instantiate()->Get<Paper>();
         paper.InitPaper(isFirst, type);
         paper.EnableCanvas();
+        Pass(0.1);
         paper.ShowPaper();
+        return paper;
+    }
+    Paper& Show(QuestionType type, bool isFirst = false)
+    {
+        Paper& paper = HandIn(type, isFirst);
+        GameplayEvents::PaperMarkStart.Raise();
         Pass(0.5);
         return paper;
     }
@@ -81,6 +89,12 @@ protected:
     void MarkRightly(const Paper& paper, int question)
     {
         Draw(paper, question, paper.questions()[question]->CheckIfCorrectAnswer() ? Tick : Cross);
+    }
+
+    static bool ShowsHow(const Paper& paper, int question)
+    {
+        const SceneObject& box = *paper.questions()[question]->GetAnswerBox().Owner();
+        return box.Find("How/Tick")->IsActive() || box.Find("How/Cross")->IsActive();
     }
 
     std::vector<std::string> told;
@@ -132,6 +146,19 @@ TEST_F(MarkedPaper, WithADrawingHasOneQuestion)
     EXPECT_THAT(told, ElementsAre("perfect", testing::EndsWith("1 of 1")));
 }
 
+TEST_F(MarkedPaper, IsNotMarkedBeforeItLiesThere)
+{
+    const Paper& paper = HandIn(QuestionType::TEXT);
+    const auto isMarked = [&] { return paper.questions()[1]->CurrentAnswer() != Answers::NOT_SET; };
+    Draw(paper, 1, Tick);
+    GameplayEvents::PaperMarkStart.Raise();
+    Pass(0.5);
+    EXPECT_FALSE(isMarked());
+    EXPECT_TRUE(ShowsHow(paper, 0)) << "for somebody who was too early";
+    Draw(paper, 1, Tick);
+    EXPECT_TRUE(isMarked());
+}
+
 TEST_F(MarkedPaper, CanBeTakenBackFromTheLastMarkToTheFirst)
 {
     Paper& paper = Show(QuestionType::TEXT);
@@ -166,17 +193,13 @@ TEST_F(MarkedPaper, ExplainsItselfToANewPlayerQuestionByQuestion)
 TEST_F(MarkedPaper, ShowsHowToMarkItIfSomebodyOnlyTapsOrDoesNothing)
 {
     const Paper& paper = Show(QuestionType::TEXT);
-    const auto showsHow = [&](int question) {
-        const SceneObject& box = *paper.questions()[question]->GetAnswerBox().Owner();
-        return box.Find("How/Tick")->IsActive() || box.Find("How/Cross")->IsActive();
-    };
-    EXPECT_FALSE(showsHow(0) || showsHow(1));
+    EXPECT_FALSE(ShowsHow(paper, 0) || ShowsHow(paper, 1));
     Draw(paper, 1, {{{0, 0}, {0.02f, 0}}});
     Pass(1.5);
-    EXPECT_TRUE(showsHow(1)) << "after a tap";
+    EXPECT_TRUE(ShowsHow(paper, 1)) << "after a tap";
     MarkRightly(paper, 1);
-    EXPECT_FALSE(showsHow(0) || showsHow(1));
+    EXPECT_FALSE(ShowsHow(paper, 0) || ShowsHow(paper, 1));
     Pass(9);
-    EXPECT_TRUE(showsHow(0)) << "after a while";
-    EXPECT_FALSE(showsHow(1) || showsHow(2));
+    EXPECT_TRUE(ShowsHow(paper, 0)) << "after a while";
+    EXPECT_FALSE(ShowsHow(paper, 1) || ShowsHow(paper, 2));
 }
