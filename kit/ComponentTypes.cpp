@@ -2,8 +2,7 @@
 
 #include "engine/fields/ComponentTypes.h"
 #include "kit/drawing/DrawingDesk.h"
-#include "kit/drawing/RobotGuesser.h"
-#include "kit/drawing/WordsManager.h"
+#include "kit/drawing/GuessingGame.h"
 #include "kit/progress/ExperienceWidget.h"
 #include "kit/progress/OfflineEarningsPopUp.h"
 #include "kit/progress/RankingWidget.h"
@@ -44,6 +43,7 @@ void ListKitComponents()
     ListComponents<DrawingArea>();
     ListComponents<DrawingDesk>();
     ListComponents<DrawStringData>();
+    ListComponents<GuessingGame>();
     ListComponents<GuessSupplier>();
     ListComponents<InkoraWordsManager>();
     ListComponents<InkStroke>();

@@ -6,7 +6,6 @@
 #include "engine/ui/Pointers.h"
 #include "engine/window/Display.h"
 #include "game/records/GameBuckets.h"
-#include "game/vocabulary/GameplayEvents.h"
 #include "kit/drawing/DrawingEvents.h"
 #include "kit/drawing/DrawingText.h"
 #include "kit/drawing/InkoraConfig.h"
@@ -185,11 +184,8 @@ void DrawingArea::SendAnswer()
 
 void DrawingArea::ClearButtonPressed()
 {
-    if (!m_enabled)
-        return;
-    ClearDrawing();
-    if (!m_paperParent) // whose own button tells it
-        GameplayEvents::ClearPressed.Raise();
+    if (m_enabled)
+        ClearDrawing();
 }
 
 void DrawingArea::ClearDrawing()

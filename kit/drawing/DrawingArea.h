@@ -67,7 +67,6 @@ private:
     std::string m_outPut;
     QuestionBase::Answers m_currentAnswer = QuestionBase::Answers::NOT_SET;
 
-    BOOST_DESCRIBE_CLASS(DrawingArea, (Component),
-                         (ClearButtonPressed, EnableCanvas, SetAnswer, SetCanDraw, PlayCanvasSmashAnim), (),
+    BOOST_DESCRIBE_CLASS(DrawingArea, (Component), (ClearButtonPressed, SetAnswer, SetCanDraw, PlayCanvasSmashAnim), (),
                          (m_drawingStroke, m_canvasAnimator))
 };

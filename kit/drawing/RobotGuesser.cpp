@@ -25,12 +25,6 @@ void Ribbon::GrabNextWords()
         m_gotItAnimator->Play("GotIt-Hidden");
 }
 
-void Ribbon::NextWord()
-{
-    InkoraWordsManager::Instance()->RefreshWords();
-    GrabNextWords();
-}
-
 bool Ribbon::IsCorrectGuess(const std::string& guess)
 {
     const bool isCorrect = boost::iequals(guess, m_currentWord);
@@ -42,10 +36,7 @@ bool Ribbon::IsCorrectGuess(const std::string& guess)
 void Ribbon::Judge(const std::string& guess)
 {
     m_wordText->SetText(Tovalo::GetLocalisedText("Drawing.LooksLike", {guess}));
-    const bool isRight = boost::iequals(guess, m_currentWord);
-    (isRight ? GameplayEvents::CorrectGuess : GameplayEvents::IncorrectGuess).Raise();
-    if (isRight)
-        OnGuessed.Raise();
+    (boost::iequals(guess, m_currentWord) ? GameplayEvents::CorrectGuess : GameplayEvents::IncorrectGuess).Raise();
 }
 
 void RobotGuesser::OnCreated()

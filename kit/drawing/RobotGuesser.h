@@ -13,10 +13,7 @@ class DrawingArea;
 // Shows the word to draw, and then what the robot takes the drawing for.
 class Ribbon : public Component {
 public:
-    Event<> OnGuessed; // rightly
-
     void GrabNextWords();
-    void NextWord();
     bool IsCorrectGuess(const std::string& guess);
 
     void OnCreated() override { GameplayEvents::RobotSays += {this, &Ribbon::Judge}; }
@@ -31,19 +28,17 @@ private:
 
     std::string m_currentWord;
 
-    BOOST_DESCRIBE_CLASS(Ribbon, (Component), (GrabNextWords, NextWord, OnGuessed), (),
-                         (m_uiAnimator, m_wordText, m_gotItAnimator))
+    BOOST_DESCRIBE_CLASS(Ribbon, (Component), (GrabNextWords), (), (m_uiAnimator, m_wordText, m_gotItAnimator))
 };
 
 // A robot that says what a drawing looks like. The longer the player draws, the more of a recogniser's guesses count.
 class RobotGuesser : public Component {
 public:
-    void Forget();
-
     void OnCreated() override;
 
 private:
     void HandleDrawGuess(const std::vector<DrawingGuess>& guesses);
+    void Forget();
     void Announce();
 
     Ref<UIAnimator> m_uiAnimator;
@@ -52,7 +47,7 @@ private:
 
     std::optional<DrawingGuess> m_lastGuess;
 
-    BOOST_DESCRIBE_CLASS(RobotGuesser, (Component), (Forget), (), (m_uiAnimator, m_ribbon, m_guessText))
+    BOOST_DESCRIBE_CLASS(RobotGuesser, (Component), (), (), (m_uiAnimator, m_ribbon, m_guessText))
 };
 
 // Shows every finished stroke to the recogniser, and its guesses to everybody.
