@@ -5,20 +5,6 @@
 
 #include <algorithm>
 
-void WordsManager::OnCreated()
-{
-    if (!Exist() || Instance() == this)
-        return MonoSingleton::OnCreated();
-    WordsManager& first = *Instance();
-    first.m_wordAccessors = m_wordAccessors;
-    first.m_blockedWords = m_blockedWords;
-    first.m_easyWords = m_easyWords;
-    first.m_mediumWords = m_mediumWords;
-    first.m_hardWords = m_hardWords;
-    InkoraWordsManager::Instance()->RefreshWords();
-    DestroyNow();
-}
-
 const WordAccessor* WordsManager::GetWordAccessor(const std::string& wordID) const
 {
     for (const auto* const list : {&m_easyWords, &m_mediumWords, &m_hardWords, &m_wordAccessors})

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "boot/MonoSingleton.h"
+#include "kit/SceneSingleton.h"
 
 #include <string>
 #include <vector>
@@ -17,22 +17,20 @@ struct WordPackAccessor {
     BOOST_DESCRIBE_CLASS(WordPackAccessor, (), (serverName, localeKey, displayTexture), (), ())
 };
 
-// The words that can be drawn. Those of the last template that brings some count.
-class WordsManager : public MonoSingleton<WordsManager> {
+// The words that can be drawn. Each game brings its own.
+class WordsManager : public SceneSingleton<WordsManager> {
 public:
     const WordAccessor* GetWordAccessor(const std::string& wordID) const; // null if there is none
     std::string DisplayOf(const std::string& wordID) const; // as the player reads it
     std::string GetRandomDrawing(int level) const; // an easy one, whatever the level; empty if there is none
     static int GetWordDifficultyForLevel(int level);
 
-    void OnCreated() override;
-
 private:
     std::vector<WordAccessor> m_wordAccessors; // more, only to be looked up
     std::vector<std::string> m_blockedWords; // ids of those that nobody is to draw
     std::vector<WordAccessor> m_easyWords, m_mediumWords, m_hardWords;
 
-    BOOST_DESCRIBE_CLASS(WordsManager, (MonoSingleton), (), (),
+    BOOST_DESCRIBE_CLASS(WordsManager, (SceneSingleton), (), (),
                          (m_wordAccessors, m_blockedWords, m_easyWords, m_mediumWords, m_hardWords))
 };
 

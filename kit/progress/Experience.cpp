@@ -47,15 +47,6 @@ bool Experience::GiveXP(int xp)
     return true;
 }
 
-void Experience::TakeLevels(const Experience& other)
-{
-    m_xpData = other.m_xpData;
-    m_accumulativeXP = other.m_accumulativeXP;
-    m_resetXPOnLevelUp = other.m_resetXPOnLevelUp;
-    m_loopLastLevel = other.m_loopLastLevel;
-    Init(m_level, m_currentXP);
-}
-
 float Experience::CurrentXPNormalized() const
 {
     const int from = m_accumulativeXP ? m_lastXPTarget : 0;
@@ -65,27 +56,16 @@ float Experience::CurrentXPNormalized() const
 
 void ExperienceManager::OnCreated()
 {
-    if (IsTemporary()) // made for a widget, without levels
-        Instance()->Owner()->DestroyNow();
-    if (!Exist() || Instance() == this)
-        return MonoSingleton::OnCreated();
-    ExperienceManager& first = *Instance();
-    first.m_saveBetweenBoots = m_saveBetweenBoots;
-    if (const auto* const levels = Get<Experience>(); levels && first.m_xp)
-        first.m_xp->TakeLevels(*levels);
-    first.Restore();
-    DestroyNow();
+    m_xp = Get<Experience>();
+    if (m_xp && Exist())
+        m_xp->Init(Instance()->Level(), Instance()->CurrentXP());
+    SceneSingleton::OnCreated();
 }
 
 void ExperienceManager::Init()
 {
-    m_xp = Get<Experience>();
-    Restore();
-}
-
-void ExperienceManager::Restore()
-{
     using Saved = BucketGameplaySubmodule;
+    m_xp = Get<Experience>();
     if (m_xp && m_saveBetweenBoots)
         m_xp->Init(Saved::GetBucket().GetInt(Saved::EXP_MANAGER_CURRENT_LEVEL),
                    Saved::GetBucket().GetInt(Saved::EXP_MANAGER_CURRENT_XP));

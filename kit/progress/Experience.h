@@ -1,7 +1,7 @@
 #pragma once
 
-#include "boot/MonoSingleton.h"
 #include "engine/core/Event.h"
+#include "kit/SceneSingleton.h"
 
 #include <vector>
 
@@ -20,7 +20,6 @@ class Experience : public Component {
 public:
     void Init(int level, int currentXP);
     bool GiveXP(int xp); // whether it was enough for a level; never for more than one
-    void TakeLevels(const Experience& other); // and go on with them
 
     int Level() const { return m_level; }
     int CurrentXP() const { return m_currentXP; }
@@ -46,9 +45,9 @@ private:
                          (m_xpData, m_accumulativeXP, m_resetXPOnLevelUp, m_loopLastLevel))
 };
 
-// The player's experience. It stands beside an Experience, and can keep it from run to run. The levels of the last
-// template that brings some count; the player stays where he is.
-class ExperienceManager : public MonoSingleton<ExperienceManager> {
+// The player's experience. It stands beside an Experience, and can keep it from run to run. The next scene may bring
+// other levels: the player stays where he is.
+class ExperienceManager : public SceneSingleton<ExperienceManager> {
 public:
     static inline Event<float> XPChanged; // how much of the level is done; 1 when it has just ended
     static inline Event<int> LevelUp; // the new one
@@ -66,11 +65,9 @@ protected:
     void Init() override;
 
 private:
-    void Restore();
-
     bool m_saveBetweenBoots = false;
 
     Ref<Experience> m_xp;
 
-    BOOST_DESCRIBE_CLASS(ExperienceManager, (MonoSingleton), (GiveXP), (), (m_saveBetweenBoots))
+    BOOST_DESCRIBE_CLASS(ExperienceManager, (SceneSingleton), (GiveXP), (), (m_saveBetweenBoots))
 };
