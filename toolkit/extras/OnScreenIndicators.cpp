@@ -40,13 +40,6 @@ glm::vec2 Towards(glm::vec2 from, glm::vec2 to, float atMost)
 
 } // namespace
 
-void OnScreenIndicators::OnStarted()
-{
-    for (const Ref<SceneObject>& target : m_targets)
-        if (target)
-            AddTarget(target.Get());
-}
-
 int OnScreenIndicators::AddTarget(SceneObject* target, const Resource<Template>& indicator, IndicatorOptions options)
 {
     const auto known = std::ranges::find(m_indicators, indicator);

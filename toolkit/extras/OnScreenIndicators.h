@@ -39,7 +39,6 @@ public:
     static glm::vec3 Vector3Maximize(const glm::vec3& vector);
 
     void OnCreated() override { s_instance = this; }
-    void OnStarted() override;
     void OnLateFrame() override;
 
 private:
@@ -61,7 +60,6 @@ private:
     static inline Ref<OnScreenIndicators> s_instance;
 
     Resource<Template> m_model;
-    std::vector<Ref<SceneObject>> m_targets; // from the start
     bool m_rotate = false; // its upper end points to the target
     bool m_clearOnScreenExit = false; // instead stands over targets in sight, and never again over those that left
     bool m_projectDirection = false; // for targets on their way: points to where they will come into sight
@@ -78,6 +76,6 @@ private:
     bool m_showing = true;
 
     BOOST_DESCRIBE_CLASS(OnScreenIndicators, (Component), (Show, Hide), (),
-                         (m_model, m_targets, m_rotate, m_clearOnScreenExit, m_projectDirection, m_projectionStep,
+                         (m_model, m_rotate, m_clearOnScreenExit, m_projectDirection, m_projectionStep,
                           m_scaleWithDistance, m_minScale, m_maxScale, m_edgeBuffer, m_tolerance))
 };

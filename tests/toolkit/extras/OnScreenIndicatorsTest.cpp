@@ -62,6 +62,9 @@ TEST_F(Indicators, StandAtTheEdgeWhereTheirTargetIs)
     EXPECT_EQ(After(indicators, {-9, 9, 5}), "at top left");
     EXPECT_EQ(After(indicators, {9, 0, -5}), "at right"); // behind the camera
     EXPECT_EQ(After(indicators, {0, 0.1f, -5}), "at top");
+    child->SetActive(false);
+    EXPECT_EQ(After(indicators, {9, 0, 5}), "hidden") << "it is away";
+    child->SetActive(true);
     EXPECT_EQ(After(indicators, {0, 0, 5}), "hidden");
     EXPECT_EQ(entered, 1);
     EXPECT_EQ(left, 1);

@@ -120,8 +120,7 @@ void PatternMovement::OnFrame()
 void PatternMovement::Apply(float ratio) const
 {
     SceneObject& moved = *MovementTransform();
-    const auto along = [this](float done) { return m_curve.points.empty() ? done : m_curve.At(done); };
-    const float share = glm::clamp(along(ratio), 0.0f, 1.0f);
+    const float share = glm::clamp(m_curve.At(ratio), 0.0f, 1.0f);
     const glm::vec3 value = glm::mix(m_initial, m_end, m_internalReversed ? 1 - share : share);
     switch (m_type) {
     case TYPE::DELAY: break;
@@ -130,7 +129,7 @@ void PatternMovement::Apply(float ratio) const
     case TYPE::POSITION: moved.SetPosition(value / ScaleAbove(moved)); break;
     case TYPE::SPLINE:
         if (m_spline) {
-            const float place = along(m_internalReversed ? 1 - ratio : ratio);
+            const float place = m_curve.At(m_internalReversed ? 1 - ratio : ratio);
             moved.SetWorldPosition(m_spline->GetPoint(place));
             if (m_orientateToSplineDirection)
                 TurnAlong(moved, m_spline->GetVelocity(place), moved, m_rotationDirectionVector);
