@@ -103,6 +103,8 @@ std::vector<const Product*> Catalogue::GetAllShopProducts(bool includeInactive) 
 
 std::vector<const Product*> Catalogue::GetAllShopProducts(std::string_view categoryCode, bool includeInactive) const
 {
+    if (HasProducts() && !Find(m_productCategories, &ProductCategory::code, categoryCode))
+        Debugger::Error("the catalogue has no shelf \"" + std::string(categoryCode) + "\"");
     auto products = GetAllShopProducts(includeInactive);
     std::erase_if(products, [&](const Product* product) {
         const ProductCategory* const category =

@@ -229,7 +229,10 @@ glm::vec2 PointOnScreen(const SceneObject& object, glm::vec2 share)
     if (const Rect* const rect = Rect::Of(&object)) {
         const auto corners = rect->WorldCorners();
         point = corners[0] + share.x * (corners[3] - corners[0]) + share.y * (corners[1] - corners[0]);
-        if (!object.GetInParents<Canvas>()->IsInRoom())
+        const auto* const canvas = object.GetInParents<Canvas>();
+        if (!canvas)
+            throw std::runtime_error("\"" + object.Path() + "\" is on no canvas");
+        if (!canvas->IsInRoom())
             return glm::vec2(point);
     } else {
         Bounds bounds;

@@ -15,7 +15,7 @@ void DrawStringData::CleanUp()
 {
     if (m_currentChild)
         m_currentChild->Destroy();
-    m_currentChild = SceneObject::Create("Drawing", m_drawingContainer.Get());
+    m_currentChild = SceneObject::Create("Drawing", &*m_drawingContainer);
     Rect::Need(*m_currentChild).SetSize({0, 0});
     m_currentChild->SetScale({1, -1, 1}); // the y of drawings points down
 }

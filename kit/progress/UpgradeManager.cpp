@@ -208,12 +208,14 @@ void UpgradeManager::CheckOfflineEarnings() const
 void UpgradeList::OnCreated()
 {
     UpgradeManager& manager = *UpgradeManager::Instance();
+    if (!m_offlineEarnings.empty() && !m_upgrades.contains(m_offlineEarnings))
+        Debugger::Error(Owner()->Path() + " has no upgrade \"" + m_offlineEarnings + "\", so time away earns nothing");
     for (const auto& [name, data] : m_upgrades) {
         const UpgradeCost& cost = data.Cost();
         if (cost.videoRewardAdLocation.empty()
             && (cost.numberOfUpgradesUnaffordableBeforeFreeOffer >= 0 || data.GetFreeUpgradeAfterUpgrading()))
-            Debugger::Error("the upgrade \"" + name
-                            + "\" is never offered for a film: it has no videoRewardAdLocation");
+            Debugger::Warning("the upgrade \"" + name
+                              + "\" is never offered for a film: it has no videoRewardAdLocation");
         if (manager.IsRegistered(name))
             continue;
         else if (name == m_offlineEarnings)

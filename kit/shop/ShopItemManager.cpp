@@ -36,9 +36,8 @@ bool ShopItemManager::IsItemAvailable(const std::string& category, const std::st
     const auto found = m_availableItems.find(category);
     if (found != m_availableItems.end() && found->second.contains(clientID))
         return true;
-    Debugger::Error(found == m_availableItems.end()
-                        ? "category: " + category + " does not exist. No EquippableItemManager has it."
-                        : "product: " + clientID + " with category: " + category
+    Debugger::Error(found == m_availableItems.end() ? "category: " + category + " does not exist."
+                                                    : "product: " + clientID + " with category: " + category
                             + " is on the server but does not appear in the client, are you using the latest client?");
     return false;
 }

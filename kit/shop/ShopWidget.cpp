@@ -9,13 +9,9 @@
 
 void ShopWidget::OnStarted()
 {
-    const Catalogue& catalogue = Riredara::TilbaMarket->GetCatalogue();
-    const std::vector<const Product*> products = catalogue.GetAllShopProducts(m_category, false);
-    if (products.empty() && catalogue.HasProducts())
-        Debugger::Error(Owner()->Path() + ": the catalogue sells nothing of the category \"" + m_category + "\"");
-    for (const Product* const product : products)
+    for (const Product* const product : Riredara::TilbaMarket->GetCatalogue().GetAllShopProducts(m_category, false))
         if (CanShow(*product))
-            m_cell->Instantiate<ShopItem>(m_shopItemParent.Get())->Setup(*product, m_category);
+            m_cell->Instantiate<ShopItem>(&*m_shopItemParent)->Setup(*product, m_category);
 }
 
 bool ShopWidget::CanShow(const Product& product) const
@@ -36,7 +32,7 @@ void CurrenciesWidget::OnCreated()
             Debugger::Error("there is no currency \"" + code + "\"");
             continue;
         }
-        SceneObject* const purse = m_currencyWidget->Instantiate(m_transform.Get());
+        SceneObject* const purse = m_currencyWidget->Instantiate(&*m_transform);
         purse->Get<CoinWidget>()->SetCurrencyID(code);
         if (auto* const image = purse->GetInChildren<ServerImage>())
             image->SetImageURL(currency->imageUrl);

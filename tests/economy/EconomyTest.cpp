@@ -338,6 +338,8 @@ TEST_F(Economy, TheCatalogueAnswersWhatShopsAsk)
     EXPECT_EQ(Codes(catalogue.GetAllShopProducts(false)), "stray box ");
     EXPECT_EQ(Codes(catalogue.GetAllShopProducts("shelf", true)), "old box ");
     EXPECT_EQ(Codes(catalogue.GetAllShopProducts("p4", true)), "");
+    EXPECT_THAT(complaints, ElementsAre(HasSubstr("no shelf \"p4\"")));
+    complaints.clear();
     EXPECT_EQ(catalogue.GetProductWithClientID("no field"), nullptr);
     EXPECT_EQ(Box().GetCost(1), 20);
     EXPECT_EQ(Box().GetCost(2), -1);

@@ -15,6 +15,8 @@ void GhostPlayer::Reset()
 
 void GhostPlayer::StartPlayback(GhostManager::GhostData ghostData)
 {
+    if (!m_aiController)
+        Debugger::Error(Owner()->Path() + " names no m_aiController, so nobody moves it");
     m_ghostData = std::move(ghostData);
     Reset();
 }
