@@ -14,7 +14,9 @@ SceneObject* PopUpBase::Instantiate(const Template* model, bool useCoreCanvas)
 {
     Debugger::Assert(model, "Prefab object is null from prefab Object");
     const CoreUI& ui = *Riredara::Core->ui;
-    const Canvas* const canvas = useCoreCanvas ? ui.GetCoreCanvas() : ui.GetGameplayCanvas();
+    const Canvas* canvas = useCoreCanvas ? ui.GetCoreCanvas() : ui.GetGameplayCanvas();
+    if (canvas && !canvas->IsActive()) // something else has taken the place of the game
+        canvas = ui.GetCoreCanvas();
     Debugger::Assert(canvas,
                      useCoreCanvas
                          ? "No Core Canvas found to display popup. Please assign the Core canvas in Bootstrap."
