@@ -96,7 +96,9 @@ TEST(Collecting, CountsWithoutWrappingAround)
     RankingManager::Instance()->SortedPlayers().back()->AddPoints(5);
     TextManager texts{"en"};
     Riredara::Localisation.Initialise(texts);
-    SceneObject* const list = Template::Load("Prefabs/Kit/RankingList")->Instantiate();
+    SceneObject* const list = Template::FromText(R"({ "name": "List", "template": "Prefabs/Kit/RankingList",
+        "children": [ { "name": "Players", "active": false } ] })")
+                                  ->Instantiate();
     Pass(1 / 60.0);
     Riredara::Localisation.Clear();
     ranking.clear();
