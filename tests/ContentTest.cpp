@@ -581,7 +581,7 @@ TEST(Content, HasNoTextThatIsTooSmallToRead)
             const SceneObject& top = *Template::Load(path)->Build(screen, path);
             top.ForEachInChildren<Caption>(true, [](Caption& caption) {
                 if (caption.IsEnabled())
-                    caption.OnLateFrame();
+                    caption.Arrange();
             });
             top.ForEachInChildren<UITextLookup>(true, [&](UITextLookup& lookup) {
                 auto* const label = lookup.Get<Label>();

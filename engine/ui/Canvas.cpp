@@ -3,6 +3,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/FlatPainter.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Caption.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/window/Display.h"
@@ -87,6 +88,7 @@ void Canvas::LayOutAll()
     for (Canvas* canvas : s_active)
         canvas->Fit();
     LayoutGroup::StepAll();
+    Caption::StepAll();
 }
 
 void Canvas::PaintScreen(FlatPainter& painter)

@@ -31,8 +31,8 @@ public:
     // Pixels a unit, for canvases on the screen.
     static float ScreenScale();
 
-    // After the game's part of each frame, drawn or not: canvases take the size of the screen, groups arrange what is
-    // in them.
+    // After the game's part of each frame, drawn or not: canvases take the size of the screen, groups and captions
+    // arrange what is in them.
     static void LayOutAll();
 
     // Collects all that is to be seen on the screen, in pixels.

@@ -1,6 +1,12 @@
 #include "engine/ui/Caption.h"
 
-void Caption::OnLateFrame()
+void Caption::StepAll()
+{
+    for (std::size_t i = 0; i < s_active.size(); ++i)
+        s_active[i]->Arrange();
+}
+
+void Caption::Arrange()
 {
     Rect& words = *Rect::Of(m_label->Owner());
     const auto place = [](Rect& part, float x) {

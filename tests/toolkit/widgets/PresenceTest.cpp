@@ -3,7 +3,8 @@
 #include "engine/content/Template.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Caption.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
 #include "kit/AllComponents.h"
 #include "tests/Pass.h"
 #include "toolkit/widgets/BigWord.h"
@@ -86,12 +87,12 @@ TEST_F(OnScreen, IconAndWordsStandTogetherInTheMiddleOfTheirButton)
     auto& label = *button->Find("Label")->Get<Label>();
     for (const char* const text : {"Yes", "Certainly"}) {
         label.SetText(text);
-        Pass(0.1);
+        Canvas::LayOutAll(); // wherever in a frame it appeared
         const float left = icon.Position().x - icon.Size().x / 2;
         const float right = words.Position().x + label.Layout().Size().x / 2;
         EXPECT_NEAR(left, -right, 0.5f) << text;
     }
     button->Find("Icon")->SetActive(false);
-    Pass(0.1);
+    Canvas::LayOutAll();
     EXPECT_FLOAT_EQ(words.Position().x, 0);
 }
