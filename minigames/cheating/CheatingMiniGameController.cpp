@@ -18,6 +18,7 @@ using Shot = CameraManager::GameplayCameras;
 namespace {
 
 constexpr float MAX_FOCUS_DISTANCE = 100;
+constexpr float FurtherThanATap = 5; // degrees
 constexpr glm::vec2 MinView{-20, 90}, MaxView{25, 260}; // pitch and yaw
 
 SceneObject& Eye()
@@ -42,6 +43,7 @@ void CheatingMiniGameController::StartMiniGame()
 {
     CameraManager::Instance()->CheatingStandUp();
     m_aim = FingerAim(EulerFromRotation(Eye().WorldRotation()), MinView, MaxView);
+    m_firstView = m_aim.EulerAngles();
     m_isShowingFTUE = !BucketFTUE::SeenCheatingFtue();
     m_hasSeenFTUEStudentCheating = BucketGameplay::SeenStudentCheating();
     FingerAim::ShowWayBack(m_middle.Get());
@@ -130,16 +132,13 @@ void CheatingMiniGameController::OnFrame()
 
 void CheatingMiniGameController::LookAround()
 {
-    switch (m_aim.Follow()) {
-    case FingerAim::Finger::Down:
-        if (std::exchange(m_isShowingFTUE, false)) {
-            BucketFTUE::SetSeenCheatingFtue(true);
-            GameplayEvents::HideCheatingFTUE.Raise();
-        }
-        break;
-    case FingerAim::Finger::Held: CameraManager::Instance()->SetCheatingRotation(m_aim.Rotation()); break;
-    case FingerAim::Finger::Up:
-    case FingerAim::Finger::Away: break;
+    if (m_aim.Follow() != FingerAim::Finger::Held)
+        return;
+    CameraManager::Instance()->SetCheatingRotation(m_aim.Rotation());
+    if (m_isShowingFTUE && glm::distance(m_firstView, m_aim.EulerAngles()) > FurtherThanATap) {
+        m_isShowingFTUE = false;
+        BucketFTUE::SetSeenCheatingFtue(true);
+        GameplayEvents::HideCheatingFTUE.Raise();
     }
 }
 

@@ -17,15 +17,29 @@ void CheatingUIGroup::OnCreated()
 
 void CheatingUIGroup::Show(bool showFTUE)
 {
-    m_descriptiveTextWidget->SetValue(showFTUE ? "CheatingMinigame.Drag" : "CheatingMinigame.Look");
     m_reticlePanel->SetActive(true);
     m_uiAnimator->PlayAnimation("CheatingUIfade");
     if (showFTUE)
         m_tutorialPanel->Show();
+    else
+        m_descriptiveTextWidget->SetValue("CheatingMinigame.Look");
+}
+
+void CheatingUIGroup::HideHint()
+{
+    m_tutorialPanel->Hide();
+    StartRoutine(TellHow());
+}
+
+Routine CheatingUIGroup::TellHow()
+{
+    co_await Until([this] { return !m_tutorialPanel->IsActive(); });
+    m_howTo->Show();
 }
 
 void CheatingUIGroup::TellCheater()
 {
+    m_howTo->Hide();
     if (!m_catchCheaterPhrases.empty())
         m_getOutText->SetText(Tovalo::GetLocalisedText(Random::Of(m_catchCheaterPhrases)));
     Riredara::Audio->PlayOneShotSFX(Sounds().cheatingCaught, 1, AudioAccess::CHANNEL_PROJECT_1);

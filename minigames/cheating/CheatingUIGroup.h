@@ -18,17 +18,19 @@ private:
     void ShowFocus(float focusPercent) { m_radialFillImage->SetFill(focusPercent); }
     void TellCheater();
     void Hide();
-    void HideHint() { m_tutorialPanel->Hide(); }
+    void HideHint();
+    Routine TellHow();
 
     Ref<SceneObject> m_reticlePanel;
     Ref<Image> m_radialFillImage;
     Ref<UIAnimator> m_feedbackAnimator, m_uiAnimator;
-    Ref<HudHint> m_tutorialPanel;
+    Ref<HudHint> m_tutorialPanel; // how one looks around
+    Ref<HudHint> m_howTo; // follows it, until somebody is caught
     Ref<Label> m_getOutText;
     Ref<DescriptiveTextWidget> m_descriptiveTextWidget;
     std::vector<std::string> m_catchCheaterPhrases; // text keys
 
     BOOST_DESCRIBE_CLASS(CheatingUIGroup, (Component), (), (),
-                         (m_reticlePanel, m_radialFillImage, m_feedbackAnimator, m_uiAnimator, m_tutorialPanel,
+                         (m_reticlePanel, m_radialFillImage, m_feedbackAnimator, m_uiAnimator, m_tutorialPanel, m_howTo,
                           m_getOutText, m_descriptiveTextWidget, m_catchCheaterPhrases))
 };

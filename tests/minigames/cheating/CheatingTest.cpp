@@ -40,6 +40,27 @@ TEST(Cheating, LetsTheFirstTouchTurnTheViewNoFurtherThanTheFinger)
     EXPECT_NE(LineOfSight(), before);
 }
 
+TEST(Cheating, TellsHowOneLooksAroundUntilSomebodyHas)
+{
+    const TempFolder data;
+    WholeGame game(data, &GiveDayWith<MiniGameTypes::CHEATING>);
+    GameScreenManager::ReplaceScreen(GameScreenManager::GAME_SCREEN);
+    GameplayEvents::GameStarted.Raise();
+    game.Pass(5);
+
+    const glm::vec2 middle = glm::vec2(Display::Get().size) / 2.0f;
+    Input::Report({0, TouchPhase::Began, middle});
+    game.Pass(0.1);
+    Input::Report({0, TouchPhase::Ended, middle});
+    game.Pass(0.5);
+    EXPECT_FALSE(BucketFTUE::SeenCheatingFtue());
+    Input::Report({0, TouchPhase::Began, middle});
+    game.Pass(0.1);
+    Input::Report({0, TouchPhase::Moved, 1.5f * middle});
+    game.Pass(0.5);
+    EXPECT_TRUE(BucketFTUE::SeenCheatingFtue());
+}
+
 TEST(Cheating, MakesNobodySuspiciousWhoIsOnlyLookedAt)
 {
     const TempFolder data;
