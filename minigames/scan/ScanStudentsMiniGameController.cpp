@@ -144,13 +144,13 @@ Routine ScanStudentsMiniGameController::Scan()
 {
     Riredara::Audio->PlayOneShotSFX(Sounds().bodyScanned);
     m_xrayCharacterGroup->SetActive(true);
-    SceneObject* shadow = (CurrentStudent()->IsMale() ? m_maleXRay : m_femaleXRay).Get();
+    m_shadow = CurrentStudent()->IsMale() ? m_maleXRay : m_femaleXRay;
     for (SceneObject* const figure : m_xrayCharacterGroup->Children()) {
         if (CurrentStudent()->Owner()->Name().starts_with(figure->Name()))
-            shadow = figure; // some have one that is like them
+            m_shadow = figure; // some have one that is like them
         figure->SetActive(figure->Get<Camera>() != nullptr);
     }
-    shadow->SetActive(true);
+    m_shadow->SetActive(true);
     if (auto* const pockets = BodyCheckItemController::Of(CurrentStudent()))
         pockets->EnableItems(m_bodyCheckData);
     Reply<> scanned;
@@ -160,10 +160,11 @@ Routine ScanStudentsMiniGameController::Scan()
 
 void ScanStudentsMiniGameController::OnFrame()
 {
-    if (const Student* const student = CurrentStudent()) { // the shadows are his, wherever he turns
-        m_xrayCharacterGroup->SetWorldPosition(student->Owner()->WorldPosition());
-        m_xrayCharacterGroup->SetWorldRotation(student->Owner()->WorldRotation());
-    }
+    const Student* const student = CurrentStudent();
+    if (!student || !m_shadow)
+        return;
+    m_xrayCharacterGroup->SetWorldPosition(student->Owner()->WorldPosition());
+    m_shadow->SetWorldRotation(student->Owner()->WorldRotation()); // the camera sees his back when the player does
 }
 
 void ScanStudentsMiniGameController::Judge(bool correct)

@@ -65,6 +65,7 @@ private:
     Resource<Template> m_pockets; // which every child but the villain gets
     BodyCheckData m_bodyCheckData;
 
+    Ref<SceneObject> m_shadow; // of the child in the scanner
     Ref<Student> m_hostageVictim;
     BodyCheckItemData m_found; // what ended the search
     int m_numberOfCorrectAnswers = 0;

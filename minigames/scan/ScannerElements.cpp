@@ -52,6 +52,12 @@ void XRayPopupElement::Show()
     m_animator->Play("Xray-Intro");
 }
 
+void XRayPopupElement::Hide()
+{
+    ResetBodyScanner(false);
+    PopupElement::Hide();
+}
+
 void XRayPopupElement::XrayClicked()
 {
     m_xrayEnlarged = !m_xrayEnlarged;

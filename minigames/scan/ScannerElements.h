@@ -34,6 +34,7 @@ private:
 class XRayPopupElement : public PopupElement {
 public:
     void Show() override;
+    void Hide() override;
     void XrayClicked();
     void Enlarge();
     void ResetBodyScanner(bool resetFillReveal);

@@ -51,7 +51,8 @@ void ScannerUIGroup::OfferAction(bool isHostageStudent)
 void ScannerUIGroup::TakeAction(bool letGo)
 {
     m_scannerButtons->Hide();
-    m_xray->ResetBodyScanner(letGo);
+    if (!letGo)
+        m_xray->ResetBodyScanner(false);
 }
 
 void ScannerUIGroup::ShowFoundItem(BodyCheckItem* bodyCheckItem)
@@ -66,7 +67,6 @@ void ScannerUIGroup::ShowNothingFound()
 
 void ScannerUIGroup::OfferDecision(const BodyCheckItemData* itemData)
 {
-    m_xray->ResetBodyScanner(true);
     m_xray->Hide();
     m_decision->Show();
     m_foundObject->Show();
@@ -75,6 +75,7 @@ void ScannerUIGroup::OfferDecision(const BodyCheckItemData* itemData)
 
 void ScannerUIGroup::HideDecision(bool)
 {
+    m_xray->Hide();
     m_decision->Hide();
     m_foundObject->Hide();
 }
