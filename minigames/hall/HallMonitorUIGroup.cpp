@@ -50,6 +50,7 @@ void HallMonitorUIGroup::ShowCards(const std::vector<const StudentInformation*>&
 void HallMonitorUIGroup::ShowBully()
 {
     Presence::Of(*m_bullyPanel).Show();
+    m_wrongWord->SetText("HallMonitor.Fooled"); // he says it himself, and is the last one
     MarkAsFree(*m_sprayBullyButton);
 }
 

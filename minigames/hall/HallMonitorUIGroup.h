@@ -7,6 +7,7 @@
 #include "minigames/hud/HudHint.h"
 #include "toolkit/widgets/Presence.h"
 #include "toolkit/widgets/UIAnimator.h"
+#include "toolkit/widgets/UITextLookup.h"
 
 #include <vector>
 
@@ -51,10 +52,12 @@ private:
     Ref<SceneObject> m_stunPanel;
     Ref<HudHint> m_stunFTUE, m_sprayFTUE;
     Ref<UIAnimator> m_bullyTag;
+    Ref<UITextLookup> m_wrongWord; // what is said to a wrong decision
     bool m_sprayUnlocked = false;
 
     BOOST_DESCRIBE_CLASS(HallMonitorUIGroup, (Component), (), (),
                          (m_studentInformationPanel, m_studentInfoPanels, m_letGoButton, m_sendToPrincipleButton,
                           m_sprayButton, m_bullyPanel, m_stunButton, m_letGoBullyButton, m_sprayBullyButton,
-                          m_fireExtinguisherPanel, m_progressBarFill, m_stunPanel, m_stunFTUE, m_sprayFTUE, m_bullyTag))
+                          m_fireExtinguisherPanel, m_progressBarFill, m_stunPanel, m_stunFTUE, m_sprayFTUE, m_bullyTag,
+                          m_wrongWord))
 };
