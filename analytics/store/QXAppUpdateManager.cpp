@@ -201,7 +201,8 @@ Routine QXAppUpdateManager::StartFlexibleUpdate()
 
 void QXAppUpdateManager::DisplaySnackBar()
 {
-    m_device.ShowSnackbar(Riredara::Localisation->Get("InAppUpdate.SnackBarMsg"), "Install",
+    const TextManager& texts = *Riredara::Localisation;
+    m_device.ShowSnackbar(texts.Get("InAppUpdate.SnackBarMsg"), texts.Get("InAppUpdate.Install"),
                           {this, &QXAppUpdateManager::InstallDownloaded}, true);
 }
 
