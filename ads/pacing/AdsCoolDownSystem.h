@@ -1,5 +1,7 @@
 #pragma once
 
+#include "boot/Debugger.h"
+
 #include <string>
 
 // A moment at which an interstitial could come.
@@ -27,4 +29,11 @@ public:
     AdsCoolDownSystem& operator=(const AdsCoolDownSystem&) = delete;
 
     virtual InterstitialVerdict CheckIntLocationAndCoolDown(const InterstitialOpportunity& opportunity) = 0;
+
+protected:
+    static InterstitialVerdict RefuseUnknownLocation()
+    {
+        Debugger::Error("No interstitial ad locations set in game settings");
+        return {"LOCATION_NOT_FOUND"};
+    }
 };

@@ -26,10 +26,8 @@ InterstitialVerdict FixedAdsCoolDownSystem::CheckIntLocationAndCoolDown(const In
     if (!Riredara::GameSettings)
         return {};
     const auto settings = CurrentAdsSettings();
-    if (!settings || settings->interstitial.locations.empty()) {
-        Debugger::Error("No interstitial ad locations set in game settings");
-        return {"LOCATION_NOT_FOUND"};
-    }
+    if (!settings || settings->interstitial.locations.empty())
+        return RefuseUnknownLocation();
     if (!opportunity.skipCoolDown) {
         const std::string cause = GetCoolDownCause(*settings, opportunity.isConsecutiveAd);
         if (!cause.empty())
@@ -39,10 +37,8 @@ InterstitialVerdict FixedAdsCoolDownSystem::CheckIntLocationAndCoolDown(const In
     const std::string& name = opportunity.location;
     const auto location =
         std::ranges::find(settings->interstitial.locations, name, &QXGameSettings::AdsInterstitialLocation::location);
-    if (location == settings->interstitial.locations.end()) {
-        Debugger::Error("No interstitial ad locations set in game settings");
-        return {"LOCATION_NOT_FOUND"};
-    }
+    if (location == settings->interstitial.locations.end())
+        return RefuseUnknownLocation();
     LogAds("Interstitial found location " + name + ", can show = " + Print(location->canShow));
     if (!location->canShow)
         return {"LOCATION_DISABLED"};

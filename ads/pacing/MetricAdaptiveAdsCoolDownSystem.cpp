@@ -42,16 +42,12 @@ InterstitialVerdict MetricAdaptiveAdsCoolDownSystem::CheckIntLocationAndCoolDown
     const InterstitialOpportunity& opportunity)
 {
     const auto settings = CurrentAdsSettings();
-    if (!settings || settings->interstitial.locations.empty()) {
-        Debugger::Error("No interstitial ad locations set in game settings");
-        return {"LOCATION_NOT_FOUND"};
-    }
+    if (!settings)
+        return RefuseUnknownLocation();
     const auto location = std::ranges::find(settings->interstitial.locations, opportunity.location,
                                             &QXGameSettings::AdsInterstitialLocation::location);
-    if (location == settings->interstitial.locations.end()) {
-        Debugger::Error("No interstitial ad locations set in game settings");
-        return {"LOCATION_NOT_FOUND"};
-    }
+    if (location == settings->interstitial.locations.end())
+        return RefuseUnknownLocation();
     LogAds("CheckIntLocationAndCoolDown - Location found: " + location->location
            + ", can show : " + Print(location->canShow));
     if (!location->canShow)

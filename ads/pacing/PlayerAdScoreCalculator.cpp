@@ -43,17 +43,16 @@ std::string Seconds(std::int64_t milliseconds)
     return std::to_string(milliseconds / 1000) + "s";
 }
 
-// The last stretch that was played, so long ago as it may be.
+// Milliseconds of the last stretch that was played, so long ago as it may be.
 struct Stretch {
     std::int64_t pause, ads;
-
-    Stretch(TimeEventType type, std::int64_t interval)
-    {
-        const std::int64_t now = Time::SteadyMilliseconds();
-        pause = GetEventTotalDuration(TimeEventType::PAUSE, now - interval, now);
-        ads = GetEventTotalDuration(type, now - interval - pause, now);
-    }
 };
+Stretch GetLastStretch(TimeEventType ads, std::int64_t interval)
+{
+    const std::int64_t now = Time::SteadyMilliseconds();
+    const std::int64_t pause = GetEventTotalDuration(TimeEventType::PAUSE, now - interval, now);
+    return {pause, GetEventTotalDuration(ads, now - interval - pause, now)};
+}
 
 // Interstitials. What a young session lacks counts as watched, up to a limit: nobody is met by ads at the door.
 double GetAdPlayRatio(const Coefficient& coefficient, const Settings& settings, double)
@@ -67,7 +66,7 @@ double GetAdPlayRatio(const Coefficient& coefficient, const Settings& settings, 
         return 0;
     }
     const std::int64_t compensation = session < interval ? std::min(interval - session, most) : 0;
-    const Stretch stretch(TimeEventType::INTERSTITIAL, interval);
+    const Stretch stretch = GetLastStretch(TimeEventType::INTERSTITIAL, interval);
     const std::int64_t ads = stretch.ads + compensation;
     const double share = static_cast<double>(ads) / static_cast<double>(window);
     LogAds("CalculatePlayerAdScore - APR: interval: " + Seconds(window) + ", pause: " + Seconds(stretch.pause)
@@ -85,7 +84,7 @@ double GetRewardedAdPlayRatio(const Coefficient& coefficient, const Settings&, d
         LogAds("CalculatePlayerAdScore - window length: 0s, RAPR: 0");
         return 0;
     }
-    const Stretch stretch(TimeEventType::REWARD, interval);
+    const Stretch stretch = GetLastStretch(TimeEventType::REWARD, interval);
     LogAds("CalculatePlayerAdScore - RAPR: interval: " + Seconds(window) + ", pause: " + Seconds(stretch.pause)
            + ",  window: " + Seconds(interval + stretch.pause) + ", rvs: " + Seconds(stretch.ads));
     return std::max(1 - static_cast<double>(stretch.ads) / static_cast<double>(window), 0.0);
