@@ -119,11 +119,9 @@ JsonTable AppsFlyerEventsManager::GetPlayerIds()
 void AppsFlyerEventsManager::SendAppsFlyerEvent(const std::string& name, const Parameters& parameters, int value)
 {
     const QXGameSettings::AppsFlyer settings = Settings();
-    if (Riredara::Core->useStats->GetTimeSinceInstallTime()
-        >= settings.systemDisableAfterHours * HOUR_LENGTH_MILLISECONDS)
-        return;
     const auto event = CustomEvents::Find(settings.customEvents, name);
-    if (!event.enabled) {
+    const std::int64_t hours = Riredara::Core->useStats->GetTimeSinceInstallTime() / HOUR_LENGTH_MILLISECONDS;
+    if (!event.enabled || hours >= settings.systemDisableAfterHours) {
         LogAttribution("AppsFlyerEventsManager event is turned off and will not be sent: " + name);
         return;
     }

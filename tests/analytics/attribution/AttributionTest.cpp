@@ -82,7 +82,6 @@ protected:
     {
         StartUpSteps::SetUp();
         BucketUseStats::SetInstallTime(Time::EpochMilliseconds());
-        SaveAndStartAgain();
     }
     SaveDataManager::Setup Brings() override
     {
@@ -96,7 +95,8 @@ protected:
         AdEvents::OnMediatorRevenuePaidEvent.Raise({});
     }
 
-    PublisherSettings settings{R"({ "appsFlyer": { "sendRevenueData": true, "customEvents": [
+    PublisherSettings settings{
+        R"({ "appsFlyer": { "sendRevenueData": true, "systemDisableAfterHours": 48, "customEvents": [
         { "eventName": "af_{0}c_ads", "enabled": true, "eventValues": [10] },
         { "eventName": "af_{0}_INT_Watched", "enabled": true, "eventValues": [1, 5, 10] },
         { "eventName": "af_ad_click", "enabled": true },
@@ -184,9 +184,11 @@ TEST_F(Attribution, TellsWhatThePublisherWantsToKnow)
     }
     EXPECT_THAT(told(), ElementsAre("af_1mins_gameplay"));
 
-    BucketUseStats::SetInstallTime(Time::EpochMilliseconds() - 250'000LL * 3'600'000);
-    AdsProviderEvents::OnRewardedVideoAdClickedEvent.Raise("Home");
-    EXPECT_THAT(told(), IsEmpty());
+    for (const int hoursAgo : {47, 48}) {
+        BucketUseStats::SetInstallTime(Time::EpochMilliseconds() - hoursAgo * 3'600'000LL);
+        AdsProviderEvents::OnRewardedVideoAdClickedEvent.Raise("Home");
+        EXPECT_EQ(told().size(), hoursAgo < 48);
+    }
 }
 
 TEST_F(Attribution, TellsRoundSumsOnceForEachInstall)
