@@ -51,8 +51,11 @@ struct ProjectAnalyticsHandler {
     using HallMonitorResult = ::HallMonitorResult;
     using HallMonitorBullyResult = ::HallMonitorBullyResult;
 
-    static void SendGameOverEvent(MiniGameTypes, RewardType, RVMiniGameType, std::int64_t /*money*/, float /*percent*/,
-                                  HallMonitorResult, HallMonitorResult, HallMonitorBullyResult)
+    static void SendGameOverEvent(MiniGameTypes, RewardType = RewardType::NONE, RVMiniGameType = RVMiniGameType::Null,
+                                  std::int64_t /*money*/ = 0, float /*percent*/ = 0,
+                                  HallMonitorResult = HallMonitorResult::Null,
+                                  HallMonitorResult = HallMonitorResult::Null,
+                                  HallMonitorBullyResult = HallMonitorBullyResult::Null)
     {
         s_undosUsed = 0;
     }

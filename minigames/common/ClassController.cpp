@@ -24,9 +24,7 @@ void EndStage(MiniGameTypes kind, RVMiniGameType film)
 {
     StageAnalyticsEvents::SendStageEnd();
     GoToNextClass();
-    ProjectAnalyticsHandler::SendGameOverEvent(kind, ProjectAnalyticsHandler::RewardType::NONE, film, 0, 0,
-                                               HallMonitorResult::Null, HallMonitorResult::Null,
-                                               HallMonitorBullyResult::Null);
+    ProjectAnalyticsHandler::SendGameOverEvent(kind, ProjectAnalyticsHandler::RewardType::NONE, film);
 }
 
 } // namespace

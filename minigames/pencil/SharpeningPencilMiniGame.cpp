@@ -28,9 +28,7 @@ Routine SharpeningPencilMiniGame::Begin()
 void SharpeningPencilMiniGame::Clean()
 {
     m_begin.Stop();
-    ProjectAnalyticsHandler::SendGameOverEvent(
-        MiniGameTypes::PENCIL_SHARPENING, ProjectAnalyticsHandler::RewardType::NONE, RVMiniGameType::Null, 0, 0,
-        HallMonitorResult::Null, HallMonitorResult::Null, HallMonitorBullyResult::Null);
+    ProjectAnalyticsHandler::SendGameOverEvent(MiniGameTypes::PENCIL_SHARPENING);
     GameLevelManager::Instance()->ShowPips(0);
     ClassMiniGame::Clean();
 }

@@ -200,9 +200,7 @@ void PunishmentMinigame::LeaveStage()
 
 void PunishmentMinigame::Clean()
 {
-    ProjectAnalyticsHandler::SendGameOverEvent(MiniGameTypes::PUNISHING, ProjectAnalyticsHandler::RewardType::NONE,
-                                               RVMiniGameType::Null, 0, 0, HallMonitorResult::Null,
-                                               HallMonitorResult::Null, HallMonitorBullyResult::Null);
+    ProjectAnalyticsHandler::SendGameOverEvent(MiniGameTypes::PUNISHING);
     LeaveStage();
     if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
         teacher->PlayRandomIdleStandAnimation();
