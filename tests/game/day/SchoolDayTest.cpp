@@ -111,6 +111,14 @@ std::string SceneWithAllKinds()
     return scene.replace(scene.find('%'), 1, kinds);
 }
 
+struct TellingAds : AdsAccess {
+    void ShowInterstitialAd(const std::string& location, Callback<> finished, bool) override
+    {
+        s_told.push_back("ad at " + location);
+        finished();
+    }
+};
+
 // The managers of a school day with classes that take no time, and a player who has chosen a teacher.
 class SchoolDay : public SavedGame {
 protected:
@@ -195,7 +203,7 @@ protected:
     std::unique_ptr<TilbaGameSettingsManager> settings;
     ProgressManager progress;
     UseStatsManager useStats{[] { return std::string(); }};
-    AdsAccess ads;
+    TellingAds ads;
     CoreUI ui; // without a canvas for pop-ups
     AnalyticsAccess analytics;
     CoreServices core;
@@ -385,8 +393,9 @@ TEST_F(SchoolDay, TheBellRingsOnceWhenAClassIsDone)
 
 TEST_F(SchoolDay, EndsWithAPunishmentBeforeTheLastResults)
 {
-    resources.Add("FirebaseConfigs/PostTilbaGameSettings",
-                  R"({ "punishmentsEnabled": true, "startPunishmentsOnDayX": 2 })");
+    resources.Add(
+        "FirebaseConfigs/PostTilbaGameSettings",
+        R"({ "punishmentsEnabled": true, "startPunishmentsOnDayX": 2, "showInterstitialBeforePunishment": true })");
     resources.Add("Prefabs/Screens/LevelCompleteScreen",
                   R"({ "name": "LevelCompleteScreen", "components": [ { "type": "ResultsStandIn" } ] })");
     MiniGameManager& classes = Play();
@@ -396,7 +405,7 @@ TEST_F(SchoolDay, EndsWithAPunishmentBeforeTheLastResults)
         s_told.clear();
         GameLevelManager::Instance()->TryShowLevelCompleteScreen({});
         if (day == 1 && stage == 2) {
-            EXPECT_THAT(s_told, ElementsAre("clean Pencil", "set up Class"));
+            EXPECT_THAT(s_told, ElementsAre("ad at Punishment_Started", "clean Pencil", "set up Class"));
             classes.FinishMiniGame();
         }
         EXPECT_EQ(s_told.back(), "results");

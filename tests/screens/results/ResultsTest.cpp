@@ -17,7 +17,13 @@ namespace {
 
 struct WaitingAds : AdsAccess {
     void ShowRewardAd(const std::string&, Callback<VideoResult> finished) override { tell = finished; }
+    void ShowInterstitialAd(const std::string& location, Callback<> finished, bool) override
+    {
+        lastPlace = location;
+        finished();
+    }
     Callback<VideoResult> tell;
+    std::string lastPlace; // between two classes
 };
 
 // The results of a class in which the player has made no mistake.
@@ -39,7 +45,8 @@ protected:
     }
     void ShowResults()
     {
-        GameLevelManager::Instance()->TryShowLevelCompleteScreen({.papersCorrectlyMarked = 3, .totalStudents = 3});
+        GameLevelManager::Instance()->TryShowLevelCompleteScreen(
+            {.papersCorrectlyMarked = 3, .totalStudents = 3, .screenType = ScreenType::MARKING});
         Pass(4);
     }
     void Do(char step)
@@ -68,6 +75,7 @@ protected:
         return *needle;
     }
     void EndFilm(VideoResult result) { m_ads.tell(result); }
+    std::string TakeAdPlace() { return std::exchange(m_ads.lastPlace, ""); }
     static std::int64_t Money()
     {
         const BaseBank& bank = *Riredara::GameCore->bank;
@@ -165,7 +173,10 @@ TEST_F(Results, AskTwiceWhoeverTurnsTheBestFieldDown)
         int field;
         const char* answer; // to the last chance; none if it isn't offered
         std::int64_t wages;
-    } cases[] = {{2, nullptr, 1}, {3, "Card/Decline", 1}, {3, "Card/Claim", 5}};
+        const char* adPlace; // what follows for who has watched none
+    } cases[] = {{2, nullptr, 1, "MarkClaim_Button"},
+                 {3, "Card/Decline", 1, "MarkClaim_Button_Last_Chance"},
+                 {3, "Card/Claim", 5, ""}};
     for (const auto& each : cases) {
         EarningsQTE& needle = ShowNeedleOn(each.field);
         const std::int64_t before = Money();
@@ -183,6 +194,7 @@ TEST_F(Results, AskTwiceWhoeverTurnsTheBestFieldDown)
             EndFilm(VideoResult::Finished);
         EXPECT_EQ(Money() - before, each.wages * wage);
         Pass(4);
+        EXPECT_EQ(TakeAdPlace(), each.adPlace);
     }
 }
 
