@@ -54,6 +54,19 @@ TEST(Program, TheSameScriptIsTheSameRun)
     EXPECT_TRUE(first.picture == second.picture);
 }
 
+TEST(Program, TellsNobodyWhoThePlayerIsBeforeHeAcceptsTheTerms)
+{
+    const TempFolder player;
+    for (const char* const answer : {"back", "tap Accept"}) { // each start asks him again
+        const Outcome outcome = Play(std::string("wait Accept\npass 1\n") + answer + "\npass 20\nquit\n", player / "");
+        EXPECT_EQ(outcome.exitCode, 0) << outcome.log;
+        const std::string uploads = Read(player / "uploads.jsonl");
+        EXPECT_FALSE(uploads.empty());
+        for (const char* const number : {"vendor_id", "google_id"}) // of his device, and of his games account
+            EXPECT_EQ(uploads.find(number) != uploads.npos, answer == std::string("tap Accept")) << answer << number;
+    }
+}
+
 TEST(Program, AScriptThatDoesNotComeTrueFails)
 {
     const Outcome impossible = Play("wait CharacterSelectScreen(Clone)\ntap Nobody\n");
