@@ -95,7 +95,7 @@ void Engine::OnFocus(bool here)
 {
     m_world.SendFocus(here);
     if (!here)
-        StoredSettings::Get().Flush();
+        StoredSettings::Get().Flush(); // the player may never come back
 }
 
 bool Engine::Turn()
@@ -106,10 +106,8 @@ bool Engine::Turn()
     if (Focus::IsQuitting()) {
         m_world.SendQuit();
         StoredSettings::Get().Flush();
-        return false; // the disk writer ends with the last file
+        return false;
     }
-    if (!Focus::IsHere())
-        m_diskWriter->Await(); // the player may never come back
 
     const double now = Now();
     if (Focus::IsHere()) {

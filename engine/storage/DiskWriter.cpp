@@ -9,7 +9,6 @@
 
 #include <algorithm>
 #include <cerrno>
-#include <chrono>
 #include <cstring>
 #include <fcntl.h>
 #include <sstream>
@@ -36,7 +35,6 @@ DiskWriter::DiskWriter(const fs::path& folder)
     : m_folder(fs::absolute(folder).lexically_normal())
 {
     ReadNotes();
-    m_isCalled = !m_notes.empty();
     m_thread = std::thread([this] { Run(); });
     s_running = this;
 }
@@ -44,11 +42,12 @@ DiskWriter::DiskWriter(const fs::path& folder)
 DiskWriter::~DiskWriter()
 {
     s_running = nullptr;
+    Await();
     {
         const std::lock_guard lock(m_mutex);
         m_ends = true;
-        Call();
     }
+    m_isCalled.notify_one();
     m_thread.join();
 }
 
@@ -78,6 +77,7 @@ void DiskWriter::ReadNotes()
     for (const auto& [number, path] : notes) {
         m_lastNumber = number;
         m_notes.push_back(path);
+        m_due = {};
         const std::string content = Files::Read(path).value_or("");
         std::istringstream note(content);
         State state;
@@ -90,7 +90,7 @@ void DiskWriter::ReadNotes()
             note.read(state.content.data(), static_cast<std::streamsize>(size));
             if (!note || ChecksumOf(place, state.content) != checksum || PlaceOf(m_folder / place) != place)
                 break;
-            m_waiting[place] = state;
+            m_waiting[place] = std::make_shared<State>(state);
         }
     }
 }
@@ -130,105 +130,95 @@ bool DiskWriter::Note(const std::string& place, const State& state)
 bool DiskWriter::Take(const fs::path& path, std::string_view content)
 {
     const std::string place = PlaceOf(path);
-    State state{std::string(content), Time::IsSimulated() ? Time::EpochMilliseconds() : 0};
+    const auto state =
+        std::make_shared<const State>(State{std::string(content), Time::IsSimulated() ? Time::EpochMilliseconds() : 0});
     std::unique_lock lock(m_mutex);
-    if (!Note(place, state)) {
+    if (!Note(place, *state)) {
         const std::string reason = std::strerror(errno);
         lock.unlock(); // whoever hears of it may want to write that down
         Log::Error("writing " + path.string() + " failed: " + reason);
         return false;
     }
-    m_waiting.insert_or_assign(place, std::move(state));
-    Call();
+    m_waiting[place] = state;
+    m_due = std::min(m_due, Clock::now() + std::chrono::seconds(1));
+    m_isCalled.notify_one();
     return true;
 }
 
 std::optional<std::string> DiskWriter::Find(const fs::path& path)
 {
-    const std::string place = PlaceOf(path);
     const std::lock_guard lock(m_mutex);
-    for (const auto* const states : {&m_waiting, &m_inWork})
-        if (const auto found = states->find(place); found != states->end())
-            return found->second.content;
-    return {};
+    const auto found = m_waiting.find(PlaceOf(path));
+    return found == m_waiting.end() ? std::nullopt : std::optional(found->second->content);
 }
 
 void DiskWriter::Await()
 {
     std::unique_lock lock(m_mutex);
-    if (m_waiting.empty() && m_inWork.empty())
+    if (m_waiting.empty())
         return;
-    const int last = m_begun + !m_waiting.empty();
-    ++m_awaiting;
-    Call();
-    m_isDone.wait(lock, [&] { return m_ended >= last; });
-    --m_awaiting;
-}
-
-void DiskWriter::Call()
-{
-    m_isCalled = true;
-    m_isCalledNow.notify_one();
-}
-
-// What comes within a second reaches its place together. Until then its note keeps it, and that is on the disk at once:
-// nothing is lost if the power fails.
-void DiskWriter::Gather(std::unique_lock<std::mutex>& lock)
-{
-    using std::chrono::steady_clock;
-    const auto end = steady_clock::now() + std::chrono::seconds(1);
-    while (m_isCalled && !m_ends && m_awaiting == 0 && steady_clock::now() < end) {
-        m_isCalled = false;
-        const int note = dup(m_note); // whoever writes there may have to close it
-        lock.unlock();
-        fsync(note);
-        close(note);
-        lock.lock();
-        m_isCalledNow.wait_until(lock, end, [&] { return m_isCalled; });
-    }
+    m_due = {};
+    m_isCalled.notify_one();
+    m_isMoved.wait(lock, [this, caller = ++m_lastCaller] { return m_lastServed >= caller; });
 }
 
 void DiskWriter::Run()
 {
     std::unique_lock lock(m_mutex);
-    while (!m_ends || m_isCalled) {
-        m_isCalledNow.wait(lock, [&] { return m_isCalled; });
-        Gather(lock);
-        const bool isNoteNew = std::exchange(m_isCalled, false);
-        ++m_begun;
-        m_inWork = std::exchange(m_waiting, {});
-        const std::vector<fs::path> notes = std::exchange(m_notes, {});
-        const int note = std::exchange(m_note, -1);
-        lock.unlock();
-        if (isNoteNew)
-            fsync(note); // so the states take effect together, even if the power fails
-        if (note >= 0)
-            close(note);
-        std::vector<std::string> failed;
-        for (const auto& [place, state] : m_inWork)
-            if (!Files::ReplaceNow(m_folder / place, state.content, state.time))
-                failed.push_back(place);
-        lock.lock();
-
-        // What can't be written now is tried again with the next state that comes.
-        bool isSafe = true;
-        for (const std::string& place : failed)
-            if (const auto [entry, isNewest] = m_waiting.try_emplace(place, m_inWork[place]); isNewest)
-                isSafe &= Note(place, entry->second);
-        m_inWork.clear();
-        if (isSafe) {
-            lock.unlock();
-            std::error_code ignored;
-            for (const fs::path& old : notes)
-                fs::remove(old, ignored);
-            const int folder = open(m_folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-            fsync(folder); // or an old note might come back and undo what is written from now on
-            close(folder);
-            lock.lock();
-        } else {
-            m_notes.insert(m_notes.begin(), notes.begin(), notes.end());
-        }
-        ++m_ended;
-        m_isDone.notify_all();
+    while (!m_ends) {
+        if (Clock::now() >= m_due)
+            MoveAll(lock);
+        else if (m_note >= 0)
+            SyncNote(lock);
+        else
+            m_isCalled.wait_until(lock, m_due);
     }
+}
+
+void DiskWriter::SyncNote(std::unique_lock<std::mutex>& lock)
+{
+    const int note = std::exchange(m_note, -1); // what comes meanwhile begins another one
+    lock.unlock();
+    if (note >= 0) {
+        fsync(note);
+        close(note);
+    }
+    lock.lock();
+}
+
+void DiskWriter::MoveAll(std::unique_lock<std::mutex>& lock)
+{
+    m_due = Never;
+    const int lastCaller = m_lastCaller;
+    const auto states = m_waiting;
+    const std::vector<fs::path> notes = std::exchange(m_notes, {});
+    SyncNote(lock); // or after a power cut an older one might undo what is written now
+
+    bool isSafe = true;
+    for (const auto& [place, state] : states) {
+        lock.unlock();
+        const bool isWritten = Files::ReplaceNow(m_folder / place, state->content, state->time);
+        lock.lock();
+        if (m_waiting[place] != state)
+            continue; // a newer one has come, and has its own note
+        if (isWritten)
+            m_waiting.erase(place);
+        else // it is tried again with the next state that comes
+            isSafe &= Note(place, *state);
+    }
+    if (isSafe) {
+        SyncNote(lock);
+        lock.unlock();
+        std::error_code ignored;
+        for (const fs::path& old : notes)
+            fs::remove(old, ignored);
+        const int folder = open(m_folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+        fsync(folder); // or an old note might come back and undo what is written from now on
+        close(folder);
+        lock.lock();
+    } else {
+        m_notes.insert(m_notes.begin(), notes.begin(), notes.end());
+    }
+    m_lastServed = lastCaller;
+    m_isMoved.notify_all();
 }

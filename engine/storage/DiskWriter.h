@@ -1,9 +1,11 @@
 #pragma once
 
+#include <chrono>
 #include <condition_variable>
 #include <cstdint>
 #include <filesystem>
 #include <map>
+#include <memory>
 #include <mutex>
 #include <optional>
 #include <string>
@@ -11,11 +13,16 @@
 #include <thread>
 #include <vector>
 
-// Writes for Files::Replace while the game goes on: a disk may take longer than a frame. Of a file that is replaced
-// again before its turn, only the newest state is written.
+// Writes for Files::Replace while the game goes on: a disk may take longer than a frame.
 //
-// Whatever ends the program, nothing that was taken is lost. It is noted at once in a file "waiting-1" of the folder,
-// which stays until everything in it has reached its place; the next writer there finishes what is left.
+// What was taken is never lost, whatever ends the program:
+//
+// 1. Before Take returns, it stands in a note, a file "waiting-1" of the folder: no kill can harm it any more.
+// 2. At once, beside the game, the disk is made to hold the note: nor can a power cut.
+// 3. Within a second the newest state of each file takes its place, and the notes go.
+//
+// Only the third may wait, so that what is saved ten times in a second is moved once. What a program left undone, the
+// next one does that writes in the folder.
 class DiskWriter {
 public:
     explicit DiskWriter(const std::filesystem::path& folder);
@@ -34,6 +41,9 @@ public:
     void Await();
 
 private:
+    using Clock = std::chrono::steady_clock;
+    static constexpr Clock::time_point Never = Clock::time_point::max();
+
     struct State {
         std::string content;
         std::int64_t time = 0; // of a simulated clock, in milliseconds
@@ -42,21 +52,21 @@ private:
     std::string PlaceOf(const std::filesystem::path& path) const;
     void ReadNotes();
     bool Note(const std::string& place, const State& state);
-    void Call();
-    void Gather(std::unique_lock<std::mutex>& lock);
     void Run();
+    void SyncNote(std::unique_lock<std::mutex>& lock);
+    void MoveAll(std::unique_lock<std::mutex>& lock);
 
     static inline DiskWriter* s_running = nullptr;
 
     std::filesystem::path m_folder;
-    std::mutex m_mutex; // for all below
-    std::condition_variable m_isCalledNow, m_isDone;
-    std::map<std::string, State> m_waiting, m_inWork; // by the file's place in the folder
+    std::mutex m_mutex; // for all below; free while somebody waits for the disk
+    std::condition_variable m_isCalled, m_isMoved;
+    std::map<std::string, std::shared_ptr<const State>> m_waiting; // by the file's place in the folder
     std::vector<std::filesystem::path> m_notes; // of what waits
-    int m_note = -1; // the last one, while it is open
+    int m_note = -1; // the last one, until it is on the disk
     int m_lastNumber = 0;
-    int m_begun = 0, m_ended = 0; // rounds of writing
-    int m_awaiting = 0; // callers of Await
-    bool m_isCalled = false, m_ends = false;
+    Clock::time_point m_due = Never; // for what waits to be moved
+    int m_lastCaller = 0, m_lastServed = 0; // of Await
+    bool m_ends = false;
     std::thread m_thread;
 };

@@ -156,7 +156,8 @@ bool StoredSettings::Flush()
     }
     const std::string content = Seal(all);
     m_changed = !Files::Replace(m_file, content) || !Files::Replace(m_copy, content);
-    if (!std::exchange(m_hasFailed, m_changed) && m_changed)
+    const bool hadFailed = std::exchange(m_hasFailed, m_changed);
+    if (m_hasFailed && !hadFailed)
         OnNotKept.Raise();
     return !m_changed;
 }

@@ -191,10 +191,16 @@ TEST_F(Storage, AFailedFlushStaysDue)
     settings.SetInt("coins", 1);
     EXPECT_TRUE(settings.Flush());
     settings.SetInt("coins", 2);
+    int told = 0;
+    const Callback<> tell([&] { ++told; });
+    StoredSettings::OnNotKept += tell;
     const fs::path inTheWay = file.string() + ".new";
     fs::create_directory(inTheWay);
     EXPECT_FALSE(settings.Flush());
     EXPECT_EQ(errors, 1);
+    EXPECT_FALSE(settings.Flush());
+    EXPECT_EQ(told, 1);
+    StoredSettings::OnNotKept -= tell;
     EXPECT_EQ(StoredSettings(file).GetInt("coins"), 1);
     fs::remove(inTheWay);
     EXPECT_TRUE(settings.Flush());
@@ -223,6 +229,8 @@ void Storage::KillWhileItSaves(bool withWriter)
                 settings.SetInt("state again", state);
                 if (!settings.Flush() || write(reports[1], &state, sizeof state) != sizeof state)
                     _exit(1);
+                if (withWriter && state % 3 == 0)
+                    disk->Await(); // so that it is also killed while files take their places
             }
         }
         close(reports[1]);
