@@ -28,6 +28,7 @@
 #include <optional>
 #include <string>
 #include <system_error>
+#include <unistd.h>
 
 namespace {
 
@@ -79,7 +80,7 @@ struct TemporaryFolder {
     TemporaryFolder& operator=(const TemporaryFolder&) = delete;
 
     std::string path =
-        (std::filesystem::exists("/dev/shm") ? "/dev/shm" : std::filesystem::temp_directory_path()) / "lectova-XXXXXX";
+        (access("/dev/shm", W_OK) == 0 ? "/dev/shm" : std::filesystem::temp_directory_path()) / "lectova-XXXXXX";
 };
 
 void Begin()
@@ -159,12 +160,13 @@ bool PlayOrTell(const Arguments& arguments)
     } catch (const StoredSettings::OutOfReach& error) {
         Tell(error, "DataOutOfReach");
     } catch (const Files::NothingIsKept& error) {
-        const std::filesystem::path kept = Files::DataFolder() / "settings.json";
+        const std::filesystem::path kept = Files::DataFolder();
         Tell(error, "NothingIsKept");
         if (QuitButton::WasPressed()) { // the player wants to go on with what there is
             const TemporaryFolder data;
-            std::error_code missing;
-            std::filesystem::copy_file(kept, data.path + "/settings.json", missing);
+            std::error_code failed; // for what can't be read, or isn't there
+            for (const auto& file : std::filesystem::directory_iterator(kept, failed))
+                std::filesystem::copy_file(file, std::filesystem::path(data.path) / file.path().filename(), failed);
             PlayByHand({.data = data.path});
             return true;
         }

@@ -8,7 +8,6 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
-#include <fcntl.h>
 #include <memory>
 #include <sys/file.h>
 #include <sys/stat.h>
@@ -110,11 +109,9 @@ std::shared_ptr<void> Files::OccupyDataFolder()
     std::shared_ptr<void> open(lock, [](void* file) { std::fclose(static_cast<std::FILE*>(file)); });
     if (flock(fileno(lock), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) // on a disk without locks, go on without
         throw InUse("another game is using " + s_dataFolder.string());
-    constexpr off_t RoomForASave = 1 << 18; // a full disk opens files all the same
-    const int reason = posix_fallocate(fileno(lock), 0, RoomForASave);
-    static_cast<void>(!ftruncate(fileno(lock), 0));
-    if (reason == ENOSPC || reason == EDQUOT)
-        refuse(reason);
+    constexpr std::uintmax_t RoomForASave = 1 << 18;
+    if (const fs::space_info disk = DiskSpace(); disk.capacity > 0 && disk.available < RoomForASave)
+        refuse(ENOSPC); // a full disk opens files all the same
     return open;
 }
 
