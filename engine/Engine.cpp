@@ -24,7 +24,6 @@
 #include "engine/window/Window.h"
 
 #include <chrono>
-#include <future>
 #include <thread>
 #include <utility>
 
@@ -73,8 +72,7 @@ Engine::Engine(const Options& options)
 
     if (m_mode == Mode::Played) {
         Random::Seed(static_cast<std::uint64_t>(Time::EpochMilliseconds()));
-        // The loudspeakers open beside the window; both are there at the end of this block.
-        const auto loudspeakers = std::async(std::launch::async, [this] { m_audio.emplace(); });
+        m_audio.emplace();
         m_stage = std::make_unique<Stage>(m_title, m_mode);
         if (RenderQuality::IsProgram(Device::Get().graphics))
             Display::Get().targetFrameRate = 30; // or drawing alone would keep most of the processor busy
@@ -111,6 +109,8 @@ bool Engine::Turn()
 
     const double now = Now();
     if (Focus::IsHere()) {
+        if (m_audio)
+            m_audio->Step();
         RunFrame(m_mode == Mode::Played ? now - m_lastTurn : SimulatedFrame, {this, &Engine::Draw});
     } else if (m_mode == Mode::Simulated) {
         Time::PassAway(SimulatedFrame);

@@ -2,6 +2,7 @@
 
 #include "engine/audio/AudioHandle.h"
 #include "engine/core/Log.h"
+#include "engine/scene/Time.h"
 #include "engine/window/Focus.h"
 
 #define AL_ALEXT_PROTOTYPES
@@ -9,26 +10,28 @@
 #include <AL/alext.h>
 
 #include <chrono>
-#include <future>
 #include <thread>
 #include <utility>
 
 namespace {
 
-// Null if there is none. A sound server that hangs says so after half a minute; nobody waits that long for a game.
-ALCdevice* OpenInTime()
+constexpr double SecondsBetweenLooks = 1;
+
+// On a thread that nobody has to wait for: a sound service that hangs takes half a minute to say so.
+std::future<ALCdevice*> Open()
 {
     std::packaged_task<ALCdevice*()> task([] { return alcOpenDevice(nullptr); });
     std::future<ALCdevice*> device = task.get_future();
     std::thread(std::move(task)).detach();
-    return device.wait_for(std::chrono::seconds(3)) == std::future_status::ready ? device.get() : nullptr;
+    return device;
 }
 
-void Use(ALCdevice* device)
+bool IsLost()
 {
-    ALCcontext* const context = device ? alcCreateContext(device, nullptr) : nullptr;
-    if (!alcMakeContextCurrent(context) || !context)
-        Log::Warning("no loudspeakers were found; the game plays without sound");
+    ALCint isConnected = ALC_TRUE;
+    if (ALCcontext* const context = alcGetCurrentContext())
+        alcGetIntegerv(alcGetContextsDevice(context), ALC_CONNECTED, 1, &isConnected);
+    return !isConnected;
 }
 
 void Close()
@@ -38,37 +41,50 @@ void Close()
         alcMakeContextCurrent(nullptr);
         alcDestroyContext(context);
         alcCloseDevice(device);
+        AudioHandle::ForgetAll();
+    }
+}
+
+void Use(ALCdevice* device)
+{
+    if (device) {
+        Close();
+        alcMakeContextCurrent(alcCreateContext(device, nullptr));
+    } else if (!alcGetCurrentContext()) {
+        Log::Warning("no loudspeakers were found; the game plays without sound");
     }
 }
 
 } // namespace
 
 AudioDevice::AudioDevice()
+    : m_opening(Open())
 {
-    Use(OpenInTime());
     Focus::OnChanged += {this, &AudioDevice::OnFocus};
 }
 
 AudioDevice::~AudioDevice()
 {
     Focus::OnChanged -= {this, &AudioDevice::OnFocus};
+    // What is still opening must not do so while the program ends around it. What hangs does nothing any more.
+    if (m_opening.valid() && m_opening.wait_for(std::chrono::seconds(1)) == std::future_status::ready)
+        alcCloseDevice(m_opening.get());
     Close();
+}
+
+void AudioDevice::Step()
+{
+    if (m_opening.valid() && m_opening.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+        Use(m_opening.get());
+    if (m_opening.valid() || Time::RealSinceStart() < m_nextLook)
+        return;
+    m_nextLook = Time::RealSinceStart() + SecondsBetweenLooks;
+    if (IsLost())
+        m_opening = Open();
 }
 
 void AudioDevice::OnFocus(bool here)
 {
-    ALCcontext* const context = alcGetCurrentContext();
-    if (!context)
-        return;
-    ALCdevice* const device = alcGetContextsDevice(context);
-    (here ? alcDeviceResumeSOFT : alcDevicePauseSOFT)(device);
-    ALCint isConnected = ALC_TRUE;
-    alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected);
-    if (!here || isConnected)
-        return;
-    if (ALCdevice* const anew = OpenInTime()) { // the sound service was started again
-        Close();
-        AudioHandle::ForgetAll();
-        Use(anew);
-    }
+    if (ALCcontext* const context = alcGetCurrentContext())
+        (here ? alcDeviceResumeSOFT : alcDevicePauseSOFT)(alcGetContextsDevice(context));
 }

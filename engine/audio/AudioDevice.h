@@ -1,10 +1,13 @@
 #pragma once
 
-// The loudspeakers, for as long as this lives; they are silent while the player is away. If the sound service was
-// restarted, they are opened anew when the player comes back.
+#include <AL/alc.h>
+
+#include <future>
+
+// The loudspeakers, for as long as this lives; they are silent while the player is away.
 //
-// Without it, or without sound hardware, clips are played in silence and last exactly as long as they would be heard:
-// nothing in the game needs to know.
+// They are opened beside the game, which never waits for a sound service, and anew when that was restarted. Without
+// them clips are played in silence and last exactly as long as they would be heard: nothing in the game needs to know.
 class AudioDevice {
 public:
     AudioDevice();
@@ -12,6 +15,11 @@ public:
     AudioDevice(const AudioDevice&) = delete;
     AudioDevice& operator=(const AudioDevice&) = delete;
 
+    void Step(); // before each frame
+
 private:
     void OnFocus(bool here);
+
+    std::future<ALCdevice*> m_opening;
+    double m_nextLook = 0; // whether they are still there
 };
