@@ -92,7 +92,7 @@ Window::Window(const std::string& title, bool offScreen)
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1"); // without a driver, GLX would end the program before it can say so
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        Fail("the display refuses the game; a terminal that is open on it, without ssh or su, can start it there");
+        Fail("the game can't open a window on this desktop; start it from a terminal there, not through ssh or su");
     EndWithTheTerminal();
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);

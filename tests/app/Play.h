@@ -17,6 +17,12 @@ inline std::string Read(const std::filesystem::path& file)
     return content.str();
 }
 
+// In quotes, for a shell.
+inline std::string Game()
+{
+    return "'" + (std::filesystem::read_symlink("/proc/self/exe").parent_path() / "lectova").string() + "'";
+}
+
 struct Outcome {
     int exitCode;
     std::string log, picture;
@@ -26,9 +32,8 @@ inline Outcome Play(const std::string& script, const std::string& data = "data")
 {
     const TempFolder folder;
     std::ofstream(folder / "script.txt") << script;
-    const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "lectova";
-    const int status = std::system(("cd '" + (folder / "").string() + "' && '" + program
-                                    + "' --script script.txt --data '" + data + "' > log.txt 2>&1")
+    const int status = std::system(("cd '" + (folder / "").string() + "' && " + Game() + " --script script.txt --data '"
+                                    + data + "' > log.txt 2>&1")
                                        .c_str());
     return {WEXITSTATUS(status), Read(folder / "log.txt"), Read(folder / "seen.png")};
 }

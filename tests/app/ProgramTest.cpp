@@ -312,6 +312,17 @@ TEST(Program, EndsInGoodOrderWhenItsTerminalIsClosed)
     EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 0) << status;
 }
 
+TEST(Program, EndsWithASentenceWhereADisplayRefusesIt)
+{
+    const TempFolder player;
+    const int status =
+        std::system(("DISPLAY=:199 WAYLAND_DISPLAY=:199 timeout 60 env -u SDL_VIDEODRIVER " + Game() + " --data '"
+                     + (player / "").string() + "' > '" + (player / "log").string() + "' 2>&1")
+                        .c_str());
+    EXPECT_EQ(WEXITSTATUS(status), 1);
+    EXPECT_THAT(Read(player / "log"), testing::HasSubstr("ERROR: the game can't open a window"));
+}
+
 TEST(Program, CoinsOutliveItsEnd)
 {
     const TempFolder player;

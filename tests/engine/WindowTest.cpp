@@ -133,15 +133,6 @@ TEST(Window, OffScreenItDrawsAndTurnsMouseFingersAndKeysIntoInput)
     EXPECT_TRUE(Focus::IsQuitting());
 }
 
-TEST(Window, IsNotDrawnOffScreenWhereADisplayRefusesIt)
-{
-    SDL_ClearHints(); // of tests that want that
-    unsetenv("SDL_VIDEODRIVER");
-    for (const char* const display : {"DISPLAY", "WAYLAND_DISPLAY"})
-        setenv(display, ":199", 1);
-    EXPECT_THROW(Window("Test"), std::runtime_error);
-}
-
 TEST(Window, OnlyPagesStoresAndMailsAreOpenedAndNeverByAShell)
 {
     std::string name = fs::temp_directory_path() / "lectova-XXXXXX";
