@@ -23,6 +23,8 @@
 #include "engine/window/Focus.h"
 #include "engine/window/Window.h"
 
+#include <boost/algorithm/string/case_conv.hpp>
+
 #include <chrono>
 #include <thread>
 #include <utility>
@@ -57,7 +59,7 @@ Engine::Engine(const Options& options)
     Time::Reset(m_mode != Mode::Played);
     Focus::Reset();
     if (options.dataFolder.empty())
-        Files::UseAccount("lectova");
+        Files::UseAccount(boost::to_lower_copy(m_title));
     else
         Files::UseFolder(options.dataFolder);
     m_dataFolder = Files::OccupyDataFolder();

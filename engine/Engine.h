@@ -27,7 +27,7 @@ public:
     };
 
     struct Options {
-        std::string title;
+        std::string title; // in small letters also the name of the program's folders
         std::string icon = {}; // an artwork, for the lists of windows
         Mode mode = Mode::Played;
         std::filesystem::path dataFolder; // empty: that of the player's account
