@@ -124,9 +124,18 @@ TEST_F(Audio, SnapshotsBlendAndTheMasterCountsForAllGroups)
 // What the loudspeakers would give, rendered into memory.
 class HeardAudio : public Audio {
 protected:
-    HeardAudio()
-        : m_device(alcLoopbackOpenDeviceSOFT(nullptr))
+    HeardAudio() { Open(); }
+    ~HeardAudio() override
     {
+        source->SetClip({});
+        source->Owner()->DestroyNow();
+        LoadedContent::ForgetUnused(); // what is decoded belongs to the device
+        Close();
+    }
+
+    void Open()
+    {
+        m_device = alcLoopbackOpenDeviceSOFT(nullptr);
         const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT,
                                  ALC_STEREO_SOFT,
                                  ALC_FORMAT_TYPE_SOFT,
@@ -138,11 +147,8 @@ protected:
                                  0};
         alcMakeContextCurrent(alcCreateContext(m_device, format));
     }
-    ~HeardAudio() override
+    void Close()
     {
-        source->SetClip({});
-        source->Owner()->DestroyNow();
-        LoadedContent::ForgetUnused(); // what is decoded belongs to the device
         ALCcontext* const context = alcGetCurrentContext();
         alcMakeContextCurrent(nullptr);
         alcDestroyContext(context);
@@ -235,6 +241,17 @@ TEST_F(HeardAudio, ALongClipIsHeardOnceItIsDecoded)
     source->SetLooping(true);
     source->Play();
     while (Hear(1).first == 0) { }
+    EXPECT_GT(Hear(10).first, 0.05);
+}
+
+TEST_F(HeardAudio, WhatPlaysGoesOnOnceTheLoudspeakersAreOpenedAnew)
+{
+    source->SetLooping(true);
+    source->Play();
+    Hear(10);
+    Close();
+    AudioHandle::ForgetAll();
+    Open();
     EXPECT_GT(Hear(10).first, 0.05);
 }
 
