@@ -7,6 +7,8 @@
 #include <boost/algorithm/string/join.hpp>
 #include <boost/algorithm/string/split.hpp>
 
+#include <cstdio>
+
 std::optional<std::vector<std::string>> EventJournal::Read()
 {
     const auto content = Files::Read(m_path);
@@ -21,17 +23,14 @@ std::optional<std::vector<std::string>> EventJournal::Read()
     return events;
 }
 
+// A kill finds the old ones or the new. Nobody waits until the disk holds them: somebody may be playing.
 void EventJournal::Replace(const std::vector<std::string>& events)
 {
-    // Nobody waits for the disk here: somebody may be playing. What follows is added to the same file.
     const std::filesystem::path aside = m_path.string() + ".new";
     m_file.close();
     Open(aside, std::ios::trunc);
     m_file << boost::join(events, "\n") << std::flush;
-    std::error_code failed;
-    if (m_file)
-        std::filesystem::rename(aside, m_path, failed);
-    if (failed)
+    if (m_file && std::rename(aside.c_str(), m_path.c_str()) != 0)
         m_file.setstate(std::ios::failbit);
     Check();
 }
