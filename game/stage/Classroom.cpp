@@ -5,11 +5,12 @@
 
 #include <utility>
 
-// At home the title stands before them, and would leave slices of chalk.
+// At home the title stands before them, and in a shop the mirror: slices of chalk would be left.
 void Classroom::OnFrame()
 {
-    const bool areCovered =
-        CameraManager::Exist() && CameraManager::Instance()->CurrentCamera() == CameraManager::GameplayCameras::Home;
+    using Shot = CameraManager::GameplayCameras;
+    const Shot shot = CameraManager::Exist() ? CameraManager::Instance()->CurrentCamera() : Shot::Main;
+    const bool areCovered = shot == Shot::Home || shot == Shot::ShopCharacters;
     if (!m_words || std::exchange(m_areWordsCovered, areCovered) == areCovered)
         return;
     Presence& words = Presence::Of(*m_words);
