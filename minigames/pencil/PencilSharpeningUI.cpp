@@ -66,6 +66,7 @@ void PencilSharpeningFeedback::ShowHint()
 void PencilSharpeningFeedback::TakeResult(PencilTipState state, bool endOfPencil)
 {
     m_descriptiveTextWidget->HideText();
+    Riredara::Audio->PlaySFX(state == PencilTipState::PERFECT ? Sounds().shortPositive : Sounds().shortNegative);
     if (endOfPencil) {
         m_anim->PlayAnimation("Feedback-UsedUp");
         return;
@@ -77,10 +78,7 @@ void PencilSharpeningFeedback::TakeResult(PencilTipState state, bool endOfPencil
         break;
     case PencilTipState::MIDDLE:
     case PencilTipState::NEARLY_SHARP: m_anim->PlayAnimation("Feedback-NearlyThere"); break;
-    case PencilTipState::PERFECT:
-        m_anim->PlayAnimation("Feedback-Perfect");
-        Riredara::Audio->PlaySFX(Sounds().shortPositive);
-        break;
+    case PencilTipState::PERFECT: m_anim->PlayAnimation("Feedback-Perfect"); break;
     }
 }
 
