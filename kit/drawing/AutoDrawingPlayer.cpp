@@ -30,6 +30,8 @@ void AutoDrawingPlayer::StartDrawing(const AIControl& aiSettings, int stage, Cal
 
 void AutoDrawingPlayer::StopDrawing()
 {
+    if (m_drawing.IsRunning() && m_currentStroke == 0 && m_drawTime == 0) // the tip stands there until it begins
+        Play(m_anim, "TipOutro");
     m_drawing.Stop();
     m_currentStroke = m_currentTime = 0;
     m_drawTime = 0;
