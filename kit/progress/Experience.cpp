@@ -56,9 +56,8 @@ float Experience::CurrentXPNormalized() const
 
 void ExperienceManager::OnCreated()
 {
-    m_xp = Get<Experience>();
-    if (m_xp && Exist())
-        m_xp->Init(Instance()->Level(), Instance()->CurrentXP());
+    if (auto* const levels = Get<Experience>(); levels && Exist())
+        levels->Init(Instance()->Level(), Instance()->CurrentXP()); // they are new, but the player isn't
     SceneSingleton::OnCreated();
 }
 

@@ -34,19 +34,22 @@ public:
             m_ghost->Owner()->SetWorldPosition(run.m_frames.front().Position());
             m_ghost->StartPlayback(std::move(run));
         }
-    }
-    void OnLateFrame() override
-    {
-        if (!std::exchange(m_recording, true)) // whoever stands on a path has found it by now
-            GhostManager::Instance()->StartRecording(m_player->WorldPosition(), m_player->WorldRotation());
-        GhostManager::Instance()->Record(m_player->WorldPosition(), m_player->WorldRotation());
+        StartRoutine(Record());
     }
 
 private:
+    Routine Record()
+    {
+        GhostManager& runs = *GhostManager::Instance();
+        co_await NextFrame(); // a player who stands on a path has found it by then
+        runs.StartRecording(m_player->WorldPosition(), m_player->WorldRotation());
+        for (;; co_await NextFrame())
+            runs.Record(m_player->WorldPosition(), m_player->WorldRotation());
+    }
+
     std::string m_level;
     Ref<SceneObject> m_player;
     Ref<GhostPlayer> m_ghost;
-    bool m_recording = false;
 
     BOOST_DESCRIBE_CLASS(GhostRace, (Component), (Finish), (), (m_level, m_player, m_ghost))
 };
