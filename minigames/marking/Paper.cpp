@@ -15,6 +15,7 @@
 #include "minigames/marking/MarkingEvents.h"
 #include "minigames/questions/AnswerBox.h"
 #include "toolkit/Tovalo.h"
+#include "toolkit/widgets/Presence.h"
 
 #include <algorithm>
 
@@ -171,8 +172,12 @@ void Paper::CheckForComplete()
     const bool hasMark = std::ranges::any_of(m_questions, [](const Ref<QuestionBase>& question) {
         return question->CurrentAnswer() != QuestionBase::Answers::NOT_SET;
     });
+    Presence& eraser = Presence::Of(*m_resetButton->Owner());
     // In the tutorial nobody could mark again what was taken back.
-    m_resetButton->Owner()->SetActive(hasMark && !m_isShowingFTUE && !AnswerBox::UsesSelectionButtons());
+    if (hasMark && !m_isShowingFTUE && !AnswerBox::UsesSelectionButtons())
+        eraser.Show();
+    else
+        eraser.Hide();
 }
 
 void Paper::Reset()
@@ -187,7 +192,7 @@ void Paper::CalculateGrade()
     if (m_isGraded)
         return;
     m_isGraded = true;
-    m_resetButton->Owner()->SetActive(false);
+    Presence::Of(*m_resetButton->Owner()).Hide();
     m_pencil->WaitAt(nullptr);
     GameplayEvents::PaperMarkEnded.Raise();
 
