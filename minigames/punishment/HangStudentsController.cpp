@@ -97,9 +97,12 @@ void HangStudentsController::PickUp()
     student->OnPegDragBegins();
 }
 
+// Where the finger is in the plane of the child that it holds.
 glm::vec2 HangStudentsController::Finger() const
 {
-    return RoomTouch::PlaceBeside(*m_selectedStudent->Owner());
+    const Camera& camera = *Camera::Main();
+    const float depth = camera.WorldToScreen(m_selectedStudent->Owner()->WorldPosition()).z;
+    return camera.ScreenToWorld({Input::PointerPosition(), depth});
 }
 
 // A child has weight: it lags behind the hand that holds it, and swings on when that stops.
