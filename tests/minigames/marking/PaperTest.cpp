@@ -127,6 +127,8 @@ TEST_F(MarkedPaper, IsGradedOnceWhenAllHasAMark)
             }
             Pass(4);
             EXPECT_TRUE(paper.Owner()->Find(std::string("Canvas/Stamp/") + "FDBA"[ticks])->IsActive());
+            for (int i = 0; i < 3; ++i)
+                EXPECT_EQ(paper.questions()[i]->Owner()->Find("Wrong")->IsActive(), !isPerfect && i == 1);
             Draw(paper, 0, Cross);
             paper.OnSubmit();
             Pass(4);
@@ -136,6 +138,40 @@ TEST_F(MarkedPaper, IsGradedOnceWhenAllHasAMark)
             told.clear();
             paper.Owner()->DestroyNow();
         }
+}
+
+TEST_F(MarkedPaper, ShowsWhatItIsMarkedBy)
+{
+    const auto ask = [](const char* look, const BaseQuestionData& data) -> QuestionBase& {
+        auto& question = *Template::Load(std::string("Prefabs/Marking/") + look)->Instantiate()->Get<QuestionBase>();
+        question.InitQuestion(data, false, 0, nullptr);
+        return question;
+    };
+    TextQuestionData text;
+    text.question = "A spider has _ legs.";
+    ImageTextQuestionData image;
+    image.image = "Cat";
+    MissingLetterData letter;
+    letter.image = "Cat";
+    letter.question = "c_t";
+    for (BaseQuestionData* const data : {static_cast<BaseQuestionData*>(&text), static_cast<BaseQuestionData*>(&image),
+                                         static_cast<BaseQuestionData*>(&letter)}) {
+        data->rightAnswer = "RIGHT";
+        data->wrongAnswer = "WRONG";
+    }
+    for (int student = 0; student < 10; ++student)
+        for (const QuestionBase* const question :
+             {&ask("TextQuestion", text), &ask("ImageTextQuestion", image), &ask("MissingLetterQuestion", letter)})
+            EXPECT_THAT(question->Owner()->Find("Text")->Get<Label>()->Text(),
+                        testing::HasSubstr(question->CheckIfCorrectAnswer() ? "RIGHT" : "WRONG"));
+
+    DrawingQuestionData right, wrong; // for which there is only one picture
+    right.correctID = wrong.wrongID = "Cat";
+    for (int student = 0; student < 10; ++student) {
+        EXPECT_TRUE(ask("DrawingQuestion", right).CheckIfCorrectAnswer());
+        EXPECT_FALSE(ask("DrawingQuestion", wrong).CheckIfCorrectAnswer());
+    }
+    EXPECT_THAT(complaints, IsEmpty());
 }
 
 TEST_F(MarkedPaper, WithADrawingHasOneQuestion)
