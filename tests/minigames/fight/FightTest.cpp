@@ -20,10 +20,16 @@ TEST(Fight, IsOverWhenBothHaveCooledDown)
     std::vector<Student*> fighters;
     fight->Owner()->ForEachInChildren<Student>(true, [&](Student& student) { fighters.push_back(&student); });
     ASSERT_EQ(fighters.size(), 2u);
-    for (Student* const fighter : fighters) {
-        EXPECT_FALSE(fight->HasFinished());
-        for (int hit = 0; hit <= 100; ++hit)
+    const auto spray = [](Student* fighter, int hits) {
+        while (hits-- > 0)
             GameplayEvents::StudentFoamed.Raise(fighter);
-    }
+    };
+    spray(fighters[0], 101);
+    game.Pass(2); // who is cool stays so, and the other one grows hotter again
+    spray(fighters[1], 60);
+    game.Pass(2);
+    spray(fighters[1], 45);
+    EXPECT_FALSE(fight->HasFinished());
+    spray(fighters[1], 10);
     EXPECT_TRUE(fight->HasFinished());
 }

@@ -8,28 +8,43 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <set>
 
-TEST(Hall, LetsNobodyGoWithoutBlameOfWhomACardSaysSomethingBad)
+// On every other walk the player lets everybody go. On the others he sends the children to the principal, and stuns the
+// bully.
+TEST(Hall, SendsThoseToThePrincipalOfWhomACardSaysSomethingBad)
 {
     const TempFolder data;
     WholeGame game(data, &GiveDayWith<MiniGameTypes::HALL_MONITOR>);
-    std::vector<bool> verdicts, areHarmless;
+    bool letsGo = true, isOnBully = false;
+    std::vector<bool> verdicts, deserved;
     const Callback<const std::vector<const StudentInformation*>&> read = [&](const auto& cards) {
-        areHarmless.push_back(std::ranges::all_of(
-            cards, [](const auto* card) { return card->severity == StudentInformation::Severity::LET_GO; }));
+        isOnBully = false;
+        deserved.push_back(letsGo == std::ranges::all_of(cards, [](const auto* card) {
+                               return card->severity == StudentInformation::Severity::LET_GO;
+                           }));
+        EXPECT_EQ(std::set(cards.begin(), cards.end()).size(), 3u);
     };
-    const Callback<> seeBully = [&] { areHarmless.push_back(false); };
+    const Callback<> seeBully = [&] {
+        isOnBully = true;
+        deserved.push_back(!letsGo);
+    };
     const Callback<bool> hear = [&](bool correct) { verdicts.push_back(correct); };
     GameplayEvents::ShowStudentInfo += read;
     GameplayEvents::ShowBullyPanel += seeBully;
     GameplayEvents::DecisionReaction += hear;
-    for (int walk = 1; walk <= 5; ++walk) {
+    for (int walk = 1; walk <= 6; ++walk, letsGo = !letsGo) {
         GameScreenManager::ReplaceScreen(GameScreenManager::GAME_SCREEN);
         GameplayEvents::GameStarted.Raise();
-        for (int second = 0; second < 60 && std::ssize(verdicts) < 3 * walk; ++second) {
+        for (int second = 0; second < 90 && std::ssize(verdicts) < 3 * walk; ++second) {
             game.Pass(1);
-            if (areHarmless.size() > verdicts.size())
-                GameplayEvents::LetGoPressed.Raise();
+            if (deserved.size() == verdicts.size())
+                continue;
+            (letsGo          ? GameplayEvents::LetGoPressed
+                 : isOnBully ? GameplayEvents::StunPressed
+                             : GameplayEvents::SendToPrinciplePressed)
+                .Raise();
+            GameplayEvents::StudentTasered.Raise(nullptr); // heard once the film is over
         }
         MiniGameManager::Instance()->Reset(); // before its results
         game.Pass(1);
@@ -37,6 +52,6 @@ TEST(Hall, LetsNobodyGoWithoutBlameOfWhomACardSaysSomethingBad)
     GameplayEvents::ShowStudentInfo -= read;
     GameplayEvents::ShowBullyPanel -= seeBully;
     GameplayEvents::DecisionReaction -= hear;
-    EXPECT_EQ(verdicts.size(), 15u);
-    EXPECT_EQ(verdicts, areHarmless);
+    EXPECT_EQ(verdicts.size(), 18u);
+    EXPECT_EQ(verdicts, deserved);
 }

@@ -88,8 +88,10 @@ TEST(Scan, PaysForNobodyWhoGetsAwayWithSomethingForbidden)
         hostages += isHostageTaken;
         if (isHostageTaken)
             return;
-        const auto* const pockets = BodyCheckItemController::Of(StudentManager::Instance()->GetCurrentStudent());
-        hadNothingForbidden.push_back(!pockets->HasForbiddenItems());
+        bool isHarmless = true;
+        StudentManager::Instance()->GetCurrentStudent()->Owner()->ForEachInChildren<BodyCheckItem>(
+            false, [&](const BodyCheckItem& item) { isHarmless &= item.ItemData().itemQuality == ItemQuality::GOOD; });
+        hadNothingForbidden.push_back(isHarmless);
     };
     const Callback<MiniGameTypes> count = [&](MiniGameTypes) { ++timesFinished; };
     GameplayEvents::DecisionReaction += hear;
