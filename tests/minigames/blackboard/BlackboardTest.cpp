@@ -88,8 +88,11 @@ TEST_F(Blackboard, IsCleanOnceNoChalkIsLeft)
     m_game.Pass(0.5);
     EXPECT_FALSE(isClean);
     auto* const mask = World::Get().FindFirst<GPUDrawer>()->Get<PaintLayer>();
-    for (float row = 0.1f; row < 0.91f; row += 0.05f) // drawings keep off the edge
+    for (float row = 0.1f; row < 0.91f; row += 0.05f) { // drawings keep off the edge
+        EXPECT_FALSE(isClean);
         mask->Stroke({0.1f, row}, {0.9f, row}, 0.04f, Colour(0x235F50));
+        m_game.Pass(row < 0.7f ? 0.1 : 0);
+    }
     m_game.Pass(0.1);
     EXPECT_TRUE(isClean);
     GameplayEvents::ShowMicroGameCompleteUI -= hear;

@@ -3,15 +3,18 @@
 #include "engine/script/ScriptCommands.h"
 #include "engine/window/Display.h"
 #include "game/people/Student.h"
+#include "game/stage/CameraManager.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/GameScreenManager.h"
 #include "minigames/cheating/CheatingEvents.h"
+#include "minigames/common/ClassController.h"
 #include "tests/minigames/DayWith.h"
 #include "tests/WholeGame.h"
 
 #include <gmock/gmock.h>
 
 #include <cmath>
+#include <set>
 
 namespace {
 
@@ -87,4 +90,38 @@ TEST(Cheating, MakesNobodySuspiciousWhoIsOnlyLookedAt)
     }
     GameplayEvents::UpdateCheatingFocus -= hear;
     EXPECT_FALSE(isSlandered);
+}
+
+TEST(Cheating, IsOverWhenThreeWereWatchedForLongEnough)
+{
+    const TempFolder data;
+    WholeGame game(data, &GiveDayWith<MiniGameTypes::CHEATING>);
+    GameScreenManager::ReplaceScreen(GameScreenManager::GAME_SCREEN);
+    GameplayEvents::GameStarted.Raise();
+    SceneObject& eye = *CameraManager::Instance()->GetCamera(CameraManager::GameplayCameras::Cheating)->Owner();
+    const auto* const supervision = World::Get().FindFirst<ClassController>();
+    std::set<const Student*> caught;
+    const Student* cheater = nullptr;
+    int framesWatched = 0;
+    const Callback<> hear = [&] {
+        EXPECT_TRUE(caught.insert(cheater).second);
+        EXPECT_GT(std::exchange(framesWatched, 0), 100);
+        EXPECT_FALSE(supervision->HasFinished());
+    };
+    GameplayEvents::CheaterFound += hear;
+    for (int frame = 0; frame < 6000 && !supervision->HasFinished(); ++frame, game.Turn()) {
+        const Student* cheating = nullptr;
+        ForEachActive<Student>([&](const Student& student) { cheating = student.IsCheating() ? &student : cheating; });
+        if (!cheating)
+            continue;
+        cheater = cheating;
+        ++framesWatched;
+        EXPECT_EQ(cheater->Owner()->Find("Pointer")->IsActive(), caught.empty()); // only the first one is shown to him
+        const glm::vec3 way = cheater->Owner()->WorldPosition() + glm::vec3(0, 0.75f, 0) - eye.WorldPosition();
+        eye.SetWorldRotation(RotationFromEuler(glm::degrees(
+            glm::vec3(-std::atan2(way.y, glm::length(glm::vec2(way.x, way.z))), std::atan2(way.x, way.z), 0))));
+    }
+    GameplayEvents::CheaterFound -= hear;
+    EXPECT_EQ(caught.size(), 3u);
+    EXPECT_TRUE(supervision->HasFinished());
 }
