@@ -1,18 +1,23 @@
 #include "engine/animation/Animator.h"
+#include "engine/core/Random.h"
+#include "engine/script/Moves.h"
 #include "game/day/MiniGameManager.h"
 #include "game/people/StudentManager.h"
 #include "minigames/punishment/PunishmentEvents.h"
+#include "minigames/punishment/PunishmentMinigame.h"
 #include "progress/GameCoreEvents.h"
 #include "social/SocialPlatformEvents.h"
 #include "tests/minigames/DueClass.h"
+
+#include <set>
 
 namespace {
 
 // The last class of the first day, in which the children are asked.
 class PunishedDay : public DueClass {
 protected:
-    PunishedDay()
-        : DueClass(2)
+    explicit PunishedDay(std::string_view settings = "{}")
+        : DueClass(2, settings)
     {
         GameCoreEvents::GameStageStarted += {this, &PunishedDay::CountStage};
     }
@@ -21,6 +26,8 @@ protected:
 
     int stages = 0;
 };
+
+void Nothing() { } // instead of the results
 
 } // namespace
 
@@ -56,3 +63,95 @@ TEST_F(PunishedDay, PunishesNobodyOnceThePlayerWasTakenHome)
     Pass(1);
     EXPECT_FALSE(World::Get().Find("Punishment/Decision"));
 }
+
+TEST_F(PunishedDay, BringsEachPunishmentInItsTurnAndThenNoneTwiceRunning)
+{
+    std::vector<PunishmentType> types;
+    const Callback<const PunishmentData*> see = [&](const PunishmentData* data) { types.push_back(data->type); };
+    GameplayEvents::StartDecidePunishment += see;
+    for (int evening = 0; evening < 12; ++evening) {
+        MiniGameManager::Instance()->SetUpForPunishment(&Nothing);
+        Pass(0.1);
+        GameplayEvents::NoPunishmentSelected.Raise();
+        Pass(8);
+    }
+    GameplayEvents::StartDecidePunishment -= see;
+    ASSERT_EQ(types.size(), 12u);
+    EXPECT_THAT(std::vector(types.begin(), types.begin() + 4),
+                testing::ElementsAre(PunishmentType::TRAPDOOR, PunishmentType::PIES, PunishmentType::HANG_STUDENTS,
+                                     PunishmentType::SLIME));
+    EXPECT_EQ(std::ranges::adjacent_find(types), types.end());
+}
+
+namespace {
+
+struct PunishmentCase {
+    const char* name;
+    int done; // children dropped or hung, pies thrown, frames of slime
+    std::size_t relieved; // who got off
+};
+
+class Punishment : public PunishedDay, public testing::WithParamInterface<PunishmentCase> {
+protected:
+    Punishment()
+        : PunishedDay(R"({ "PostTilbaGameSettings": { "punishmentOrder": [")" + std::string(GetParam().name)
+                      + R"("], "trapdoorsToDrop": 3, "numberOfPies": 1, "studentsToHang": 2, "secondsOfSlime": 1 } })")
+    {
+        GameplayEvents::TrapdoorButtonPressed += {this, &Punishment::CountChild};
+        GameplayEvents::PieThrown += {this, &Punishment::Count};
+        GameplayEvents::StudentHung += {this, &Punishment::Count};
+        GameplayEvents::SlimePouredProgress += {this, &Punishment::CountSlime};
+        GameplayEvents::EndPunishment += {this, &Punishment::End};
+    }
+    ~Punishment() override
+    {
+        GameplayEvents::TrapdoorButtonPressed -= {this, &Punishment::CountChild};
+        GameplayEvents::PieThrown -= {this, &Punishment::Count};
+        GameplayEvents::StudentHung -= {this, &Punishment::Count};
+        GameplayEvents::SlimePouredProgress -= {this, &Punishment::CountSlime};
+        GameplayEvents::EndPunishment -= {this, &Punishment::End};
+    }
+
+    void Count() { ++done; }
+    void CountChild(int) { ++done; }
+    void CountSlime(float) { ++done; }
+    void End() { isOver = true; }
+
+    int done = 0;
+    bool isOver = false;
+};
+
+} // namespace
+
+TEST_P(Punishment, IsOverAfterAsMuchAsThePublisherWantsToTheReliefOfTheOthers)
+{
+    MiniGameManager::Instance()->SetUpForPunishment(&Nothing);
+    Pass(1);
+    GameplayEvents::BeginPunishment.Raise();
+    Pass(2);
+    Moves::Plan plan; // any of the things that the screen offers
+    for (int frame = 0; frame < 3000 && !isOver; ++frame, Pass(1 / 60.0)) {
+        if (plan.empty()) {
+            const Moves moves(true, false);
+            if (moves.All().empty())
+                continue;
+            plan = Random::Of(moves.All());
+        }
+        if (plan.front())
+            Input::Report(*plan.front());
+        plan.pop_front();
+    }
+    EXPECT_TRUE(isOver);
+    EXPECT_EQ(done, GetParam().done);
+    std::set<const Student*> relieved;
+    for (int wait = 0; wait < 25; ++wait, Pass(0.1))
+        for (const auto& student : StudentManager::Instance()->CurrentManager()->SpawnedStudentsList())
+            if (student->Owner()->GetInChildren<Animator>()->IsCurrent("Relieved"))
+                relieved.insert(student.Get());
+    EXPECT_EQ(relieved.size(), GetParam().relieved);
+}
+
+INSTANTIATE_TEST_SUITE_P(, Punishment,
+                         testing::Values(PunishmentCase{"TRAPDOOR", 3, 1}, PunishmentCase{"PIES", 1, 3},
+                                         PunishmentCase{"HANG_STUDENTS", 2, 2}, PunishmentCase{"SLIME", 61, 3}),
+                         [](const auto& punishment) { return punishment.param.name; });
