@@ -26,9 +26,10 @@ const std::map<std::string, std::string> AdPlaces{{"PENCIL_SHARPENING", "PencilS
                                                   {"HALL_MONITOR", "HallClaim_Button"},
                                                   {"BODY_SCAN", "ScanClaim_Button"}};
 
-// What the player saw of the first results, and the publisher of the first place for an ad.
+// What the player saw of the first results, how hard his next questions are, and the first place for an ad.
 struct Day {
     int right = 0, all = 0;
+    int difficulty = 0;
     std::string adPlace;
 };
 
@@ -48,7 +49,9 @@ Day BeginWith(const std::string& kind, const std::string& how)
     EXPECT_EQ(day.exitCode, 0) << day.log;
     const std::smatch results = Find(day.log, "([0-9]+) of ([0-9]+) went right");
     const std::string ads = Read(player / "crash_reports.txt");
-    return {std::stoi(results[1]), std::stoi(results[2]), Find(ads, "TryToShowInterstitial: (\\w+)")[1]};
+    const std::smatch next = Find(day.log, "class 2: .* at difficulty ([0-9]+)");
+    return {std::stoi(results[1]), std::stoi(results[2]), std::stoi(next[1]),
+            Find(ads, "TryToShowInterstitial: (\\w+)")[1]};
 }
 
 } // namespace
@@ -59,6 +62,7 @@ TEST_P(EveryClass, PraisesWhoDoesItRightAndNobodyElse)
     const Day good = BeginWith(kind, "well"), bad = BeginWith(kind, "badly");
     EXPECT_EQ(good.right, good.all);
     EXPECT_TRUE(bad.right < bad.all || kind == "PUNISHING"); // which comes last, and has no results of its own
+    EXPECT_EQ(bad.difficulty, 0);
     const auto place = AdPlaces.find(kind);
     EXPECT_TRUE(place == AdPlaces.end() || place->second == good.adPlace) << good.adPlace;
 }
