@@ -72,12 +72,13 @@ bool Stroke(ScriptPlayer& player, const std::vector<glm::vec2>& points, int fram
     if (player.FramesInLine() > frames)
         return true;
     const Touch* const finger = Input::Find(0);
-    if (player.FramesInLine() == 0 && (!finger || finger->phase == TouchPhase::Ended))
+    if (player.FramesInLine() == 0 && !(finger && finger->IsDown()))
         player.tapped = 0;
-    const TouchPhase phase = !player.tapped ? TouchPhase::Moved
-        : player.FramesInLine() == 0        ? TouchPhase::Began
-        : player.FramesInLine() == frames   ? TouchPhase::Ended
-                                            : TouchPhase::Moved;
+    TouchPhase phase = TouchPhase::Moved;
+    if (player.tapped && player.FramesInLine() == 0)
+        phase = TouchPhase::Began;
+    else if (player.tapped && player.FramesInLine() == frames)
+        phase = TouchPhase::Ended;
     Input::Report({0, phase, now});
     return false;
 }

@@ -44,7 +44,7 @@ public:
     // For commands.
     int FramesInLine() const { return m_frames; }
     glm::vec2 origin{0}; // where the stroke of this line began
-    std::optional<int> tapped; // the frame of this line in which its tap began
+    std::optional<int> tapped; // the frame of this line in which its finger came down, if it wasn't there before
     std::function<void()> beforeEachFrame; // until a line sets another, or the script ends
     std::set<std::filesystem::path> pictureFolders; // where it has written some
     // Ends the script if the line has waited for longer than its third word says, or half a minute without one.

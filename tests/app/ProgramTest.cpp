@@ -67,6 +67,14 @@ TEST(Program, TellsNobodyWhoThePlayerIsBeforeHeAcceptsTheTerms)
     }
 }
 
+TEST(Program, ADragGoesOnWithTheFingerThatIsDown)
+{
+    const Outcome outcome =
+        Play("class PENCIL_SHARPENING\ntext \"Hold your finger down\" 20\npass 2.5\npress 270 480\n"
+             "drag 270 480 300 500 1\npass 0.2\nwait Shavings 0.1\nrelease\ngone Shavings 0.1\nquit\n");
+    EXPECT_EQ(outcome.exitCode, 0) << outcome.log;
+}
+
 TEST(Program, AScriptThatDoesNotComeTrueFails)
 {
     const Outcome impossible = Play("wait CharacterSelectScreen(Clone)\ntap Nobody\n");
