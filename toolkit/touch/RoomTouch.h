@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/drawing/Camera.h"
-#include "engine/input/Input.h"
 #include "engine/ui/Pointers.h"
 #include "toolkit/touch/QXInput.h"
 
@@ -10,11 +8,4 @@
 struct RoomTouch {
     static bool HasBegun() { return QXInput::GetMouseButtonDown(0) && !Pointers::BeganOnControl(0); } // this frame
     static bool IsHeld() { return QXInput::GetMouseButton(0) && !Pointers::BeganOnControl(0); }
-
-    // Where the finger is in the room, as far away as that.
-    static glm::vec3 PlaceBeside(const SceneObject& thing)
-    {
-        const Camera& eye = *Camera::Main();
-        return eye.ScreenToWorld({Input::PointerPosition(), eye.WorldToScreen(thing.WorldPosition()).z});
-    }
 };
