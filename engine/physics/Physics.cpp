@@ -23,6 +23,17 @@ struct Nearest : btCollisionWorld::ClosestRayResultCallback {
             static_cast<Collider*>(static_cast<btCollisionObject*>(proxy->m_clientObject)->getUserPointer());
         return collider && (layers & 1u << collider->Owner()->Layer());
     }
+    // Of what a ray only just touches, Bullet may name a point far behind it.
+    btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool isNormalInWorld) override
+    {
+        const btVector3 nearly(0.01f, 0.01f, 0.01f);
+        btVector3 point, min, max;
+        point.setInterpolate3(m_rayFromWorld, m_rayToWorld, result.m_hitFraction);
+        result.m_collisionObject->getCollisionShape()->getAabb(result.m_collisionObject->getWorldTransform(), min, max);
+        return TestPointAgainstAabb2(min - nearly, max + nearly, point)
+            ? ClosestRayResultCallback::addSingleResult(result, isNormalInWorld)
+            : m_closestHitFraction;
+    }
     std::uint32_t layers;
 };
 

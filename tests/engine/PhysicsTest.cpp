@@ -99,6 +99,19 @@ TEST_F(PhysicsTest, RaysFindSmallAndMirroredThingsFromFarAway)
     }
 }
 
+TEST_F(PhysicsTest, RaysThatOnlyTouchAThingMeetItWhereItIsOrGoOn)
+{
+    const auto* const limb =
+        Make(R"({"type": "CapsuleCollider", "m_radius": 0.12, "m_height": 0.3})", {0.35f, 0.4f, 0.4f})->Get<Collider>();
+    const glm::vec3 eye(0, 1.5f, 3.2f);
+    for (int i = 0; i < 200'000; ++i) { // around its edge
+        const float angle = 0.00001f * static_cast<float>(i);
+        const glm::vec3 edge(0.35f + 0.13f * std::sin(angle), 0.4f + 0.16f * std::cos(angle), 0.4f);
+        const auto hit = Physics::Cast({eye, glm::normalize(edge - eye)});
+        ASSERT_TRUE(!hit || glm::distance(hit->point, limb->WorldBounds().Center()) < 0.4f) << i;
+    }
+}
+
 TEST_F(PhysicsTest, TriggersTellWhoEntersAndLeaves)
 {
     SceneObject* const hand = Make(R"({"type": "SphereCollider", "m_isTrigger": true})");
