@@ -376,4 +376,5 @@ void Teacher::ResetTeacher()
 {
     ResetRotation();
     Owner()->SetWorldPosition(m_startPosition);
+    ClothesEnabled(true);
 }

@@ -23,7 +23,7 @@ public:
     void GetUp(); // from below the desks, where the player looks already
     void WalkOff(); // where the player follows him with his eyes; hidden then
     bool IsWalkingOff() const;
-    void ClothesEnabled(bool shown); // what would stand in the way of a paper
+    void ClothesEnabled(bool shown); // what would stand in the way of a paper, or of one who looks over her shoulder
 
     // Outfits. Some classes need the default one for a while.
     void SetupCosmetics();

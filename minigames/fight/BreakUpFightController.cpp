@@ -87,6 +87,7 @@ void BreakUpFightController::TakeExtinguisher()
     m_filmUsed = RVMiniGameType::SPRAY;
     CharacterSelectionManager::ShowTeacher();
     if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher()) {
+        teacher->ClothesEnabled(false); // the player looks over her shoulder
         teacher->Owner()->SetWorldPosition(m_sprayPlace->WorldPosition());
         teacher->Owner()->SetWorldRotation(m_sprayPlace->WorldRotation());
     }

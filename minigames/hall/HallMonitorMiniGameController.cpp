@@ -78,6 +78,7 @@ void HallMonitorMiniGameController::SetUp()
 
     m_currentTeacher = CharacterSelectionManager::Instance()->GetTeacher();
     m_currentTeacher->Show();
+    m_currentTeacher->ClothesEnabled(false); // the player looks over her shoulder
     m_currentTeacher->SwapToDefaultCosmetic();
     m_currentTeacher->PlayRandomIdleStandAnimation(Teacher::IdlesThatWave());
     m_currentTeacher->UpdatePositionRotationHallMonitor(m_entrance->WorldPosition(), m_entrance->WorldRotation());
@@ -297,6 +298,7 @@ void HallMonitorMiniGameController::PackUp()
     m_currentTeacher->SwapBackToCachedEquippedCosmetic();
     // The camera leaves from where she stood.
     constexpr float TimeToPass = 0.5f;
+    m_currentTeacher->ClothesEnabled(true);
     m_currentTeacher->Hide();
     Tween::Delay(Owner(), TimeToPass).Then({m_currentTeacher.Get(), &Teacher::Come});
 }

@@ -298,6 +298,7 @@ Routine ScanStudentsMiniGameController::Spray()
     cameras.ActivateCamera(Shot::HallMonitor);
     Teacher& teacher = *CharacterSelectionManager::Instance()->GetTeacher();
     Put(teacher, *m_teacherSprayPosition);
+    teacher.ClothesEnabled(false); // the player looks over her shoulder
     const glm::vec2 ahead(eye.EulerAngles());
     m_fireExtinguisher->StartFireExtinguisher(&eye, FireExtinguisher::Location::HALL_MONITOR, ahead - AimToEachSide,
                                               ahead + AimToEachSide, CurrentStudent());
