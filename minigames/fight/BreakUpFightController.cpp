@@ -125,6 +125,7 @@ void BreakUpFightController::PackUp()
 {
     GameplayEvents::MinigameProgressMade.Raise();
     m_fireExtinguisher->Stop(false);
+    CameraManager::Instance()->ActivateCamera(Shot::BreakUpFight); // where both are to be seen
     Presence::Of(*m_cloud).Hide();
     for (const auto& student : m_spawnedStudents)
         m_fireExtinguisherUsed ? student->Extinguished() : student->StopFighting();
