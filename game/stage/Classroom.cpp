@@ -5,12 +5,14 @@
 
 #include <utility>
 
-// At home the title stands before them, and in a shop the mirror: slices of chalk would be left.
+// Titles and questions stand before them, in a shop the mirror, and over results the day's bar: slices of chalk would
+// be left.
 void Classroom::OnFrame()
 {
-    using Shot = CameraManager::GameplayCameras;
-    const Shot shot = CameraManager::Exist() ? CameraManager::Instance()->CurrentCamera() : Shot::Main;
-    const bool areCovered = shot == Shot::Home || shot == Shot::ShopCharacters;
+    using enum CameraManager::GameplayCameras;
+    const auto shot = CameraManager::Exist() ? CameraManager::Instance()->CurrentCamera() : Main;
+    const bool areCovered = shot == Home || shot == AskTheClass || shot == AskTheClassZoomed || shot == LevelComplete
+        || shot == ShopCharacters;
     if (!m_words || std::exchange(m_areWordsCovered, areCovered) == areCovered)
         return;
     Presence& words = Presence::Of(*m_words);
