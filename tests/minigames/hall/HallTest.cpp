@@ -18,11 +18,13 @@ TEST(Hall, SendsThoseToThePrincipalOfWhomACardSaysSomethingBad)
     WholeGame game(data, &GiveDayWith<MiniGameTypes::HALL_MONITOR>);
     bool letsGo = true, isOnBully = false;
     std::vector<bool> verdicts, deserved;
+    std::ptrdiff_t goodCards = 0;
     const Callback<const std::vector<const StudentInformation*>&> read = [&](const auto& cards) {
         isOnBully = false;
-        deserved.push_back(letsGo == std::ranges::all_of(cards, [](const auto* card) {
-                               return card->severity == StudentInformation::Severity::LET_GO;
-                           }));
+        const auto good =
+            std::ranges::count(cards, StudentInformation::Severity::LET_GO, &StudentInformation::severity);
+        goodCards += good;
+        deserved.push_back(letsGo == (good == 3));
         EXPECT_EQ(std::set(cards.begin(), cards.end()).size(), 3u);
     };
     const Callback<> seeBully = [&] {
@@ -54,4 +56,5 @@ TEST(Hall, SendsThoseToThePrincipalOfWhomACardSaysSomethingBad)
     GameplayEvents::DecisionReaction -= hear;
     EXPECT_EQ(verdicts.size(), 18u);
     EXPECT_EQ(verdicts, deserved);
+    EXPECT_GT(goodCards, 18); // more than half of them
 }
