@@ -168,7 +168,8 @@ void Paper::CheckForComplete()
         CalculateGrade();
         return;
     }
-    m_pencil->WaitAt(m_isShowingFTUE ? m_ftuePencilPlace.Get() : next->GetAnswerBox().PencilPlace());
+    const bool isTaught = m_isShowingFTUE && !next->IsBottomQuestion();
+    m_pencil->WaitAt(isTaught ? m_ftuePencilPlace.Get() : next->GetAnswerBox().PencilPlace());
     const bool hasMark = std::ranges::any_of(m_questions, [](const Ref<QuestionBase>& question) {
         return question->CurrentAnswer() != QuestionBase::Answers::NOT_SET;
     });

@@ -63,6 +63,11 @@ void AnswerBox::ShowOnlyCrossButton()
     GreyOut(m_answerButtonsConfig.tickAnswerButton);
 }
 
+const SceneObject* AnswerBox::PencilPlace() const
+{
+    return (UsesSelectionButtons() ? m_answerButtonsConfig.pencilPlace : m_pencilPlace).Get();
+}
+
 void AnswerBox::SetIsNext(bool isNext)
 {
     if (isNext)

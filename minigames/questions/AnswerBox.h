@@ -26,7 +26,7 @@ public:
     // Hops, and lets a tick and a cross appear faintly, for somebody who only taps or scribbles.
     void ShowHow();
     void LeaveTeaching() { m_how->Owner()->SetActive(false); } // others show how
-    const SceneObject* PencilPlace() const { return m_pencilPlace.Get(); }
+    const SceneObject* PencilPlace() const;
 
     void OnStarted() override;
 
@@ -35,9 +35,10 @@ private:
         Ref<SceneObject> answerButtonsGroup;
         Ref<Button> tickAnswerButton, crossAnswerButton;
         Ref<SceneObject> selectedAnswerGroup, tickAnswer, crossAnswer; // what was chosen
+        Ref<SceneObject> pencilPlace; // where it waits and covers neither
         BOOST_DESCRIBE_CLASS(AnswerButtonsConfig, (),
                              (answerButtonsGroup, tickAnswerButton, crossAnswerButton, selectedAnswerGroup, tickAnswer,
-                              crossAnswer),
+                              crossAnswer, pencilPlace),
                              (), ())
     };
 
