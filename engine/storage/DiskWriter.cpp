@@ -77,7 +77,7 @@ void DiskWriter::ReadNotes()
     for (const auto& [number, path] : notes) {
         m_lastNumber = number;
         m_notes.push_back(path);
-        m_due = {};
+        m_due = Clock::now();
         const std::string content = Files::Read(path).value_or("");
         std::istringstream note(content);
         State state;
@@ -140,7 +140,8 @@ bool DiskWriter::Take(const fs::path& path, std::string_view content)
         return false;
     }
     m_waiting[place] = state;
-    m_due = std::min(m_due, Clock::now() + std::chrono::seconds(1));
+    if (!m_due)
+        m_due = Clock::now() + std::chrono::seconds(1);
     m_isCalled.notify_one();
     return true;
 }
@@ -157,7 +158,7 @@ void DiskWriter::Await()
     std::unique_lock lock(m_mutex);
     if (m_waiting.empty())
         return;
-    m_due = {};
+    m_due = Clock::now();
     m_isCalled.notify_one();
     m_isMoved.wait(lock, [this, caller = ++m_lastCaller] { return m_lastServed >= caller; });
 }
@@ -166,12 +167,14 @@ void DiskWriter::Run()
 {
     std::unique_lock lock(m_mutex);
     while (!m_ends) {
-        if (Clock::now() >= m_due)
+        if (m_due && Clock::now() >= *m_due)
             MoveAll(lock);
         else if (m_note >= 0)
             SyncNote(lock);
+        else if (m_due)
+            m_isCalled.wait_until(lock, *m_due);
         else
-            m_isCalled.wait_until(lock, m_due);
+            m_isCalled.wait(lock);
     }
 }
 
@@ -188,7 +191,7 @@ void DiskWriter::SyncNote(std::unique_lock<std::mutex>& lock)
 
 void DiskWriter::MoveAll(std::unique_lock<std::mutex>& lock)
 {
-    m_due = Never;
+    m_due.reset();
     const int lastCaller = m_lastCaller;
     const auto states = m_waiting;
     const std::vector<fs::path> notes = std::exchange(m_notes, {});

@@ -42,7 +42,6 @@ public:
 
 private:
     using Clock = std::chrono::steady_clock;
-    static constexpr Clock::time_point Never = Clock::time_point::max();
 
     struct State {
         std::string content;
@@ -65,7 +64,7 @@ private:
     std::vector<std::filesystem::path> m_notes; // of what waits
     int m_note = -1; // the last one, until it is on the disk
     int m_lastNumber = 0;
-    Clock::time_point m_due = Never; // for what waits to be moved
+    std::optional<Clock::time_point> m_due; // when what waits is moved
     int m_lastCaller = 0, m_lastServed = 0; // of Await
     bool m_ends = false;
     std::thread m_thread;
