@@ -92,6 +92,13 @@ void ScannerUIGroup::ShowTaser()
 {
     m_countdown->Hide();
     m_taser->Show();
+    m_hold->Show();
+}
+
+void ScannerUIGroup::HideTaser()
+{
+    m_taser->Hide();
+    m_hold->Hide();
 }
 
 void ScannerUIGroup::HideAll(MiniGameTypes)

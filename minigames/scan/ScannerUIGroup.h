@@ -35,7 +35,7 @@ private:
     void HideCountdown() { m_countdown->Hide(); }
     void ShowTaser();
     void ShowAim(float amount) { m_taser->SetFill(amount); }
-    void HideTaser() { m_taser->Hide(); }
+    void HideTaser();
     void HideAll(MiniGameTypes);
 
     Ref<XRayPopupElement> m_xray;
@@ -48,9 +48,10 @@ private:
     Ref<PopUpFireExtinguisher> m_spray;
     Ref<HostageCountdownPopupElement> m_countdown;
     Ref<HostageTaserPopupElement> m_taser;
+    Ref<HowToTextPopupElement> m_hold; // how one aims it
     Ref<InfoButton> m_infoButton;
 
     BOOST_DESCRIBE_CLASS(ScannerUIGroup, (Component), (OnTapHelpToPlay), (),
                          (m_xray, m_scannerButtons, m_howTo, m_itemFound, m_noObjectsFound, m_foundObject, m_decision,
-                          m_spray, m_countdown, m_taser, m_infoButton))
+                          m_spray, m_countdown, m_taser, m_hold, m_infoButton))
 };
