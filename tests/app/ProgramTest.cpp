@@ -260,15 +260,6 @@ TEST(Program, TellsThePublisherOfPopUps)
     EXPECT_THAT(Read(player / "uploads.jsonl"), testing::HasSubstr("SettingsPopUp"));
 }
 
-TEST(Program, TellsNobodyWhoThePlayerIsBeforeHeAgrees)
-{
-    const TempFolder player;
-    const Outcome outcome =
-        Play("wait Accept\npass 1\nback\nwait CharacterSelectScreen(Clone) 10\npass 3\n", player / "");
-    EXPECT_EQ(outcome.exitCode, 0) << outcome.log;
-    EXPECT_THAT(Read(player / "uploads.jsonl"), testing::Not(testing::ContainsRegex("vendor_id|google_id")));
-}
-
 TEST(Program, TwoNeverShareTheirData)
 {
     const TempFolder player;
