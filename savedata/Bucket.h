@@ -2,6 +2,8 @@
 
 #include "savedata/SaveDataManager.h"
 
+#include <algorithm>
+#include <array>
 #include <concepts>
 
 // A bucket that declares its keys, so that the rest of the program reads and writes them by name:
@@ -13,13 +15,20 @@
 //     };
 //     BucketUseStats::IncrementAndSetBootCount(1);
 //
-// One that is to follow the player to another device also says STORED_IN_CLOUD = true.
+// One that is to follow the player to another device also says STORED_IN_CLOUD = true; and if not all of it is what he
+// has won, bought or chosen, VALUABLES = {BootCountKey} names what is. Of two devices at the same place in the game,
+// the one where that has changed is right.
 template <class Self> class Bucket : public BucketBase {
 public:
     static constexpr bool STORED_IN_CLOUD = false;
+    static constexpr std::array VALUABLES = {std::string_view()}; // every key begins like that
 
     std::string GetBucketKey() const override { return Self::BUCKET_KEY; }
     bool IsStoredInCloud() const override { return Self::STORED_IN_CLOUD; }
+    bool IsValuable(std::string_view fullKey) const override
+    {
+        return std::ranges::any_of(Self::VALUABLES, [&](std::string_view key) { return fullKey.starts_with(key); });
+    }
 
     // The bucket of this run. Throws if it is not registered, as with a module that is switched off.
     static Self& GetBucket() { return SaveDataManager::Current().GetBucket<Self>(); }
@@ -34,6 +43,7 @@ protected:
 
 // One value: BootCount(), GetBootCount(missing), SetBootCount(value), and for an Int IncrementAndSetBootCount(by).
 #define SAVED_KEY(Kind, Name, key)                                                                                     \
+    static constexpr std::string_view Name##Key = key;                                                                 \
     static Kind Name()                                                                                                 \
     {                                                                                                                  \
         return GetBucket().Get##Kind(key);                                                                             \
@@ -53,6 +63,7 @@ protected:
 
 // A value for each of several items: the same, with the item's name in front of the other arguments.
 #define SAVED_SUBKEY(Kind, Name, key)                                                                                  \
+    static constexpr std::string_view Name##Key = key;                                                                 \
     static Kind Get##Name(std::string_view item, const Kind& missing)                                                  \
     {                                                                                                                  \
         return GetBucket().Get##Kind(key, missing, item);                                                              \
@@ -69,6 +80,7 @@ protected:
 // A list: OfflineAchievementsQueue(), GetOfflineAchievementsQueue(), SetOfflineAchievementsQueue(list). Templates, for
 // only who uses a list should compile how it is read.
 #define SAVED_LIST(Element, Name, key)                                                                                 \
+    static constexpr std::string_view Name##Key = key;                                                                 \
     template <class T = Element> static std::vector<T> Name()                                                          \
     {                                                                                                                  \
         return GetBucket().template GetList<T>(key);                                                                   \

@@ -34,6 +34,7 @@ public:
     // The name under which the bucket is stored, on the device and in the cloud.
     virtual std::string GetBucketKey() const = 0;
     virtual bool IsStoredInCloud() const = 0;
+    virtual bool IsValuable(std::string_view fullKey) const = 0; // the player would miss it
 
     // For values that have moved since an older version. First every bucket may hand keys to others, then every bucket
     // drops what it no longer needs.

@@ -29,7 +29,8 @@ Place FindPlace(const GameSaveData& save)
 {
     try {
         const auto bucket = CreateNewBucketInstance<BucketGameCore>(save);
-        return {bucket->GetInt("progress_manager_level_index"), bucket->GetInt("progress_manager_stage_index")};
+        return {bucket->GetInt(BucketGameCore::ProgressManagerLevelIndexKey),
+                bucket->GetInt(BucketGameCore::ProgressManagerStageIndexKey)};
     } catch (const std::exception&) {
         Debugger::Warning("HighestLevelResolver :: Failed to parse level from bucket", SharedSystems::SOCIAL_PLATFORMS);
         return {};
@@ -39,7 +40,7 @@ Place FindPlace(const GameSaveData& save)
 std::int64_t FindPlaytime(const GameSaveData& save)
 {
     try {
-        return CreateNewBucketInstance<BucketUseStats>(save)->GetLong("stats_install_time");
+        return CreateNewBucketInstance<BucketUseStats>(save)->GetLong(BucketUseStats::InstallTimeKey);
     } catch (const std::exception& error) {
         Debugger::Error(std::string("Failed to get playtime from bucket: ") + error.what());
         return 0;

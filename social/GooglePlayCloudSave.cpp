@@ -1,6 +1,5 @@
 #include "social/GooglePlayCloudSave.h"
 
-#include "boot/Digests.h"
 #include "engine/fields/Records.h"
 #include "platform/Network.h"
 #include "savedata/SdkBuckets.h"
@@ -8,50 +7,7 @@
 #include "social/SocialPlatformEvents.h"
 #include "social/SocialPlatformsUtils.h"
 
-#include <algorithm>
-
 using Source = ConflictResolutionSource;
-
-namespace {
-
-// By player: a digest of the state in which this device and the cloud were alike.
-constexpr const char* LAST_EXCHANGE = "LAST_EXCHANGE";
-// The same of what this device has sent last: it may have arrived though nobody was there to hear it.
-constexpr const char* LAST_UPLOAD = "LAST_UPLOAD";
-
-std::string Known(const char* key)
-{
-    return BucketSocialPlatforms::GetBucket().GetString(key, {}, GooglePlayCloudSave::Holder());
-}
-
-void Know(const char* key, const std::string& digest)
-{
-    if (digest == Known(key))
-        return;
-    BucketSocialPlatforms::GetBucket().SetString(key, digest, GooglePlayCloudSave::Holder());
-    SaveDataManager::Current().Save(false);
-}
-
-// What the game counts and numbers by itself when it starts, or a class does. It is nothing that the player has done.
-constexpr const char* ByItself[] = {
-    "number_of_game_boots",          "previous_session_id",  "LEVEL_ATTEMPT_", "CURRENT_CLIENT_ID", "current_level_",
-    "last_active_progress_manager_", "last_stage_completed", "level_seq_id",   "stage_seq_id",      "milestone"};
-
-// The same for two states between which the player has done nothing.
-std::string DigestOf(const GameSaveData& data)
-{
-    std::string all;
-    for (const auto& [bucket, text] : data.StringValues) {
-        JsonTable table = JsonSerializer::JsonDecodeTable(text).value_or(JsonTable());
-        std::erase_if(table, [](const auto& entry) {
-            return std::ranges::any_of(ByItself, [&](const char* key) { return entry.first.starts_with(key); });
-        });
-        all.append(bucket).append(JsonSerializer::JsonEncode(table));
-    }
-    return Encryption::CalculateMD5Hash(all);
-}
-
-} // namespace
 
 GooglePlayCloudSave::GooglePlayCloudSave(SavedGames& service, const GooglePlayPlatform& platform)
     : m_service(service)
@@ -69,6 +25,7 @@ bool GooglePlayCloudSave::IsRefused(const std::string& call, Words whenHigher, W
     };
     return refuse(!IsEnabled, "Cloud save is disabled") || refuse(whenHigher && m_isCloudVersionHigher, whenHigher)
         || refuse(!m_platform.IsLoggedIn(), whenSignedOut)
+        || refuse(m_platform.GetUserID() != BucketSocialPlatforms::SavedGamePlayer(), "Another player's progress")
         || refuse(m_cloudOperation != CloudOperation::None, whenBusy);
 }
 
@@ -82,60 +39,42 @@ void GooglePlayCloudSave::SaveProgressToCloud(GameSaveData data, Callback<bool> 
     }
     data.SaveVersion = Application::GetApplicationVersion();
     Open(CloudOperation::Save, std::move(answer), [this, data] {
-        if (m_cloudHasWon)
-            GiveWayToCloud();
-        else
-            m_service.ReadBinaryData(FILE_NAME_FOR_SAVE_DATA, [this, data](bool success, const std::string& saved) {
-                if (success)
-                    SaveOver(saved, data);
-                else
-                    Finish(false);
-            });
+        const bool isCopy = !Network::IsReachable(); // what opened is only this device's
+        m_service.ReadBinaryData(FILE_NAME_FOR_SAVE_DATA, [=, this](bool success, const std::string& saved) {
+            if (success)
+                SaveOver(SocialPlatformsUtils::ParseFromBytes(saved), isCopy, data);
+            else
+                Finish(false);
+        });
     });
 }
 
-void GooglePlayCloudSave::SaveOver(const std::string& saved, const GameSaveData& data)
+void GooglePlayCloudSave::SaveOver(const Data& cloud, bool isCopy, const GameSaveData& data)
 {
-    if (!saved.empty() && saved != m_lastSeen
-        && ManualConflictResolution(SocialPlatformsUtils::ParseFromBytes(saved), data).WinningSource == Source::Cloud)
-        return GiveWayToCloud();
-    const std::string bytes = WriteRecord(data);
-    SetHolder(m_platform.GetUserID());
-    Know(LAST_UPLOAD, DigestOf(data));
-    m_service.CommitUpdate(FILE_NAME_FOR_SAVE_DATA, bytes, [this, bytes, data](const bool& success) {
-        if (success)
-            m_lastSeen = bytes;
-        else
-            Know(LAST_UPLOAD, "");
-        if (success && Network::IsReachable()) // or it only waits on this device
-            RememberExchange(data);
+    if (ManualConflictResolution(cloud, data).WinningSource == Source::Cloud) {
+        Finish(false);
+        return SocialPlatformEvents::OnCloudSaveConflictResolvedWithCloud.Raise();
+    }
+    SaveDataConflictManager::Remember(cloud.value_or(GameSaveData()), data, isCopy);
+    m_service.CommitUpdate(FILE_NAME_FOR_SAVE_DATA, WriteRecord(data), [this](const bool& success) {
         if (!success)
             SocialPlatformsUtils::Log("GooglePlayCloudSave :: Failed to commit data to cloud with status False");
         Finish(success);
     });
 }
 
-void GooglePlayCloudSave::GiveWayToCloud()
-{
-    Finish(false);
-    if (!m_isCloudVersionHigher)
-        SocialPlatformEvents::OnCloudSaveConflictResolvedWithCloud.Raise();
-}
-
 void GooglePlayCloudSave::LoadProgressFromCloud(Callback<const Data&> answer)
 {
+    m_newer.reset(); // it may be of who played here before
     if (IsRefused("LoadProgressFromCloud", "Cloud has higher version. Skipping load data.", nullptr,
                   "One cloud operation was already in progress"))
         return answer({});
-    m_lastSeen.reset();
     Open(
         CloudOperation::Load, [answer](bool) { answer({}); },
         [this, answer] {
             m_service.ReadBinaryData(FILE_NAME_FOR_SAVE_DATA, [this, answer](bool success, const std::string& saved) {
-                if (success) {
-                    m_lastSeen = saved;
+                if (success)
                     m_finished = [answer, data = SocialPlatformsUtils::ParseFromBytes(saved)](bool) { answer(data); };
-                }
                 Finish(success);
             });
         });
@@ -155,7 +94,6 @@ void GooglePlayCloudSave::Open(CloudOperation operation, Callback<bool> finished
 {
     m_cloudOperation = operation;
     m_finished = std::move(finished);
-    m_cloudHasWon = false;
     m_service.Open(FILE_NAME_FOR_SAVE_DATA, {this, &GooglePlayCloudSave::TakeConflict},
                    [this, opened](const bool& success) {
                        if (success)
@@ -183,10 +121,6 @@ void GooglePlayCloudSave::TakeConflict(const SavedGames::Conflict& conflict)
         + unmerged.bytes);
     const Data cloud = SocialPlatformsUtils::ParseFromBytes(original.bytes);
     const Data local = SocialPlatformsUtils::ParseFromBytes(unmerged.bytes);
-    if (local && Known(LAST_UPLOAD) == DigestOf(*local)) { // it never arrived
-        Know(LAST_UPLOAD, "");
-        Know(LAST_EXCHANGE, "");
-    }
     const ConflictResolutionResult result = ManualConflictResolution(cloud, local);
     if (result.IsCloudVersionHigher) {
         SocialPlatformsUtils::Log(
@@ -195,7 +129,6 @@ void GooglePlayCloudSave::TakeConflict(const SavedGames::Conflict& conflict)
         return Finish(false); // without an answer the saved game stays as it is, and never opens
     }
     const bool cloudWins = result.WinningSource == Source::Cloud;
-    m_cloudHasWon = cloudWins && m_cloudOperation == CloudOperation::Save;
     resolve({cloudWins ? original.fileName : unmerged.fileName, WriteRecord(result.ResolvedData)});
     SocialPlatformsUtils::Log("GooglePlayCloudSave :: Conflict resolved with merged data");
 }
@@ -205,29 +138,5 @@ ConflictResolutionResult GooglePlayCloudSave::ManualConflictResolution(const Dat
     ConflictResolutionResult result =
         m_conflictManager.ResolveConflict(cloudData, localData, {"GooglePlayCloudSave", m_platform.GetUserID()});
     m_isCloudVersionHigher |= result.IsCloudVersionHigher;
-    if (result.WinningSource == Source::Local && cloudData) {
-        const std::string local = DigestOf(*localData), theirs = DigestOf(*cloudData);
-        const bool isUntouched = local == Known(LAST_EXCHANGE) || local == Known(LAST_UPLOAD);
-        if (isUntouched && local != theirs && theirs != Known(LAST_EXCHANGE))
-            result = {*cloudData, Source::Cloud, "Nothing was done on this device since both were alike."};
-    }
     return result;
-}
-
-std::string GooglePlayCloudSave::Holder()
-{
-    return BucketSocialPlatforms::GetBucket().GetString(SAVED_GAME_PLAYER);
-}
-
-void GooglePlayCloudSave::SetHolder(const std::string& player)
-{
-    if (player == Holder())
-        return;
-    BucketSocialPlatforms::GetBucket().SetString(SAVED_GAME_PLAYER, player);
-    SaveDataManager::Current().Save(false);
-}
-
-void GooglePlayCloudSave::RememberExchange(const GameSaveData& data)
-{
-    Know(LAST_EXCHANGE, DigestOf(data));
 }

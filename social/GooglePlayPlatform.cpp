@@ -66,6 +66,8 @@ void GooglePlayPlatform::FinishReconnection(const SignInStatus& status)
     if (status != SignInStatus::Success)
         return;
     CoreEvents::OnConnectivityStatusChanged -= {this, &GooglePlayPlatform::HandleConnectivityChanged};
+    if (GetUserID() != BucketSocialPlatforms::SavedGamePlayer())
+        SocialPlatformEvents::OnPlayerChanged.Raise();
     m_achievements->ReportQueued();
 }
 

@@ -1,12 +1,16 @@
 #include "social/SaveDataConflictManager.h"
 
 #include "boot/CoreServices.h"
+#include "boot/Digests.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "engine/core/StackTrace.h"
+#include "savedata/SdkBuckets.h"
 #include "social/SocialPlatformEvents.h"
 #include "social/SocialPlatformsUtils.h"
 #include "toolkit/popups/CoreUI.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -43,6 +47,38 @@ std::vector<int> ReadVersion(const char* whose, const std::string& text)
         SocialPlatformsUtils::Log(std::string("ResolveConflict - Invalid minimum version string ") + whose + ": "
                                   + text);
     return version;
+}
+
+// What the player would miss, by bucket.
+JsonTable ValuablesOf(const GameSaveData& save)
+{
+    JsonTable valuables;
+    for (const auto& [key, text] : save.StringValues) {
+        const BucketBase* const bucket = SaveDataManager::Current().GetBucketForKey(key);
+        JsonTable table = JsonSerializer::JsonDecodeTable(text).value_or(JsonTable());
+        std::erase_if(table, [&](const auto& entry) { return bucket && !bucket->IsValuable(entry.first); });
+        if (!table.empty())
+            valuables.emplace(key, std::move(table));
+    }
+    return valuables;
+}
+
+std::string DigestOf(const JsonTable& valuables)
+{
+    return Encryption::CalculateMD5Hash(JsonSerializer::JsonEncode(valuables));
+}
+
+std::vector<std::string> KnownSaves()
+{
+    return BucketSocialPlatforms::GetKnownSaves(BucketSocialPlatforms::SavedGamePlayer());
+}
+
+bool HasNews(const GameSaveData& save)
+{
+    const JsonTable valuables = ValuablesOf(save);
+    const bool isBegun =
+        valuables.contains(BucketGameCore::BUCKET_KEY) || valuables.contains(BucketMutationHistory::BUCKET_KEY);
+    return isBegun && !std::ranges::count(KnownSaves(), DigestOf(valuables));
 }
 
 } // namespace
@@ -90,8 +126,12 @@ ConflictResolutionResult SaveDataConflictManager::AskResolver(const GameSaveData
                                                               const GameSaveData& localSave,
                                                               const ConflictContext& context) const
 {
+    const bool isCloudNewer = HasNews(cloudSave) && !HasNews(localSave);
     try {
-        const ConflictResolutionResult result = m_resolver->Resolve(cloudSave, localSave, context);
+        ConflictResolutionResult result = m_resolver->Resolve(cloudSave, localSave, context);
+        if (isCloudNewer && result.WinningSource == Source::Local
+            && m_resolver->Resolve(localSave, cloudSave, context).WinningSource == Source::Local) // neither is further
+            result = {cloudSave, Source::Cloud, "Only the cloud has something new."};
         LogDetail(std::string("SaveDataConflictManager :: Resolution completed - Winner: ") + Name(result.WinningSource)
                   + ", Reason: " + result.ResolutionReason);
         return result;
@@ -104,4 +144,16 @@ ConflictResolutionResult SaveDataConflictManager::AskResolver(const GameSaveData
                           SharedSystems::SOCIAL_PLATFORMS);
         return result;
     }
+}
+
+void SaveDataConflictManager::Remember(const GameSaveData& cloudSave, const GameSaveData& localSave, bool isCopy)
+{
+    const std::vector<std::string> before = KnownSaves();
+    std::vector known = isCopy ? before : std::vector{DigestOf(ValuablesOf(cloudSave))};
+    if (const std::string local = DigestOf(ValuablesOf(localSave)); known.empty() || known.back() != local)
+        known.push_back(local);
+    if (known == before)
+        return;
+    BucketSocialPlatforms::SetKnownSaves(BucketSocialPlatforms::SavedGamePlayer(), known);
+    SaveDataManager::Current().Save(false);
 }

@@ -2,8 +2,15 @@
 
 #include "social/ConflictResolvers.h"
 
-// Decides between what the cloud holds and what this device has. A newer version of the game always wins, for this one
-// can't know what its save means; the rest is up to the resolver that the configuration names.
+// Decides whose state stays, the cloud's or this device's. The first line that is true counts:
+//
+//     only one of them has any                                      that one
+//     a newer version of the game has saved the cloud's             the cloud: nobody here can know what it means
+//     one is further, as the configured resolver sees it            the further one
+//     only in the cloud something is new since they were alike      the cloud
+//     otherwise                                                     this device
+//
+// New is what was won, bought or chosen. A class that has merely begun is not worth an evening's shopping.
 class SaveDataConflictManager {
 public:
     SaveDataConflictManager();
@@ -11,6 +18,10 @@ public:
     ConflictResolutionResult ResolveConflict(const std::optional<GameSaveData>& cloudSave,
                                              const std::optional<GameSaveData>& localSave,
                                              const ConflictContext& context) const;
+
+    // What the cloud has, and what this device makes of it: that may arrive there without a word. Without a network the
+    // first is only this device's own copy.
+    static void Remember(const GameSaveData& cloudSave, const GameSaveData& localSave, bool isCopy = false);
 
 private:
     ConflictResolutionResult AskResolver(const GameSaveData& cloudSave, const GameSaveData& localSave,

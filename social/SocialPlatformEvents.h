@@ -8,6 +8,7 @@ struct VersionUpgradeData;
 struct SocialPlatformEvents {
     static inline Event<> OnLoginCompleted;
     static inline Event<> OnLogoutCompleted; // for other services: this one never signs anybody out
+    static inline Event<> OnPlayerChanged; // somebody signed in after the start, and the device holds not his progress
     static inline Event<> OnCompletedAchievementsLoaded; // only if there are new ones
 
     static inline Event<> OnCloudDataRestored; // the buckets hold what the cloud had

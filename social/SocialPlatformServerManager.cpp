@@ -1,6 +1,5 @@
 #include "social/SocialPlatformServerManager.h"
 
-#include "boot/Compression.h"
 #include "boot/CoreEvents.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
@@ -32,6 +31,12 @@ void Take(const CloudSaveServerInterface::Buckets& buckets, const GameSaveData& 
     }
 }
 
+void TellOfNewState()
+{
+    SocialPlatformEvents::OnCloudDataRestored.Raise();
+    CoreEvents::OnBucketDataUpdated.Raise();
+}
+
 void LogStatus(bool success)
 {
     SocialPlatformsUtils::Log(std::string("SocialPlatformServerManager - SaveOnCloudServer :: status ")
@@ -43,6 +48,7 @@ void LogStatus(bool success)
 SocialPlatformServerManager::~SocialPlatformServerManager()
 {
     SocialPlatformEvents::OnLoginCompleted -= m_restore;
+    SocialPlatformEvents::OnPlayerChanged -= m_restore;
     SocialPlatformEvents::OnCloudSaveConflictResolvedWithCloud -= m_restore;
 }
 
@@ -62,6 +68,7 @@ void SocialPlatformServerManager::RegisterRestoreCallback(Callback<> callback)
 {
     m_restore = std::move(callback);
     SocialPlatformEvents::OnLoginCompleted += m_restore;
+    SocialPlatformEvents::OnPlayerChanged += m_restore;
     SocialPlatformEvents::OnCloudSaveConflictResolvedWithCloud += m_restore;
 }
 
@@ -69,10 +76,6 @@ void SocialPlatformServerManager::SaveOnCloudServer(const Buckets& buckets, bool
 {
     if (!m_socialPlatformManager) // a start-up that failed before it
         return answer("the games service is not there yet");
-    if (IsAnothers()) {
-        answer("the device holds another player's progress");
-        return m_restore();
-    }
     SocialPlatformsUtils::Log("SocialPlatformServerManager - SaveOnCloudServer :: Saving to cloud server");
     m_socialPlatformManager->CloudSave().SaveProgressToCloud(Collect(buckets), [answer](bool success) {
         answer(success ? "" : "the games service has not taken it");
@@ -83,65 +86,42 @@ void SocialPlatformServerManager::SaveOnCloudServer(const Buckets& buckets, bool
 void SocialPlatformServerManager::LoadFromCloudServer(const Buckets& buckets, Answer answer)
 {
     SocialPlatformsUtils::Log("SocialPlatformServerManager - LoadFromCloudServer :: Loading from cloud server");
+    if (m_socialPlatformManager->IsLoggedIn())
+        LetIn(m_socialPlatformManager->GetUserID(), buckets);
     m_socialPlatformManager->CloudSave().LoadProgressFromCloud([this, &buckets, answer](const auto& cloud) {
-        const bool isKnown = cloud || m_socialPlatformManager->CloudSave().IsEmpty();
-        const bool isChange = isKnown && IsAnothers();
-        if (isChange)
-            ChangePlayer(buckets, m_socialPlatformManager->GetUserID());
-        else if (isKnown)
-            TakeOver(buckets, m_socialPlatformManager->GetUserID());
-        if ((cloud && Restore(buckets, *cloud)) || isChange) {
-            SocialPlatformEvents::OnCloudDataRestored.Raise();
-            CoreEvents::OnBucketDataUpdated.Raise();
-        }
+        if (cloud)
+            Restore(buckets, *cloud);
         answer("");
     });
 }
 
-bool SocialPlatformServerManager::IsAnothers() const
-{
-    const std::string holder = GooglePlayCloudSave::Holder();
-    return m_socialPlatformManager->IsLoggedIn() && !holder.empty() && holder != m_socialPlatformManager->GetUserID();
-}
-
-// What was done before anybody signed in is his who does; but a class that isn't over counts less than what he has.
-void SocialPlatformServerManager::TakeOver(const Buckets& buckets, const std::string& player)
-{
-    const bool isNew = GooglePlayCloudSave::Holder().empty() && BucketGameCore::ProgressManagerLevelIndex() == 0
-        && BucketGameCore::ProgressManagerStageIndex() == 0;
-    GooglePlayCloudSave::SetHolder(player);
-    if (isNew)
-        GooglePlayCloudSave::RememberExchange(Collect(buckets));
-}
-
 // All at once: whoever is stopped meanwhile still has one of the two states.
-void SocialPlatformServerManager::ChangePlayer(const Buckets& buckets, const std::string& player)
+void SocialPlatformServerManager::LetIn(const std::string& player, const Buckets& buckets)
 {
     constexpr const char* Kept = "progress_of_";
+    const std::string before = BucketSocialPlatforms::SavedGamePlayer();
+    if (player == before)
+        return;
     const SaveDataManager::Step change;
+    BucketSocialPlatforms::SetSavedGamePlayer(player);
+    if (before.empty())
+        return;
     StoredSettings& store = SaveDataManager::Current().Store();
-    store.SetString(Kept + GooglePlayCloudSave::Holder(),
-                    Compression::CompressStringGZip(WriteRecord(Collect(buckets))));
+    store.SetString(Kept + before, WriteRecord(Collect(buckets)));
     for (const auto& bucket : buckets)
         if (bucket->IsStoredInCloud())
             bucket->FromJson("{}");
-    GooglePlayCloudSave::SetHolder(player);
-    if (const std::string kept = store.GetString(Kept + player); !kept.empty())
-        Take(buckets,
-             SocialPlatformsUtils::ParseFromBytes(Compression::DecompressStringGZip(kept)).value_or(GameSaveData()));
-    else
-        GooglePlayCloudSave::RememberExchange(Collect(buckets)); // so that whatever the cloud has counts more
+    Take(buckets, SocialPlatformsUtils::ParseFromBytes(store.GetString(Kept + player)).value_or(GameSaveData()));
+    TellOfNewState();
 }
 
-bool SocialPlatformServerManager::Restore(const Buckets& buckets, const GameSaveData& cloud)
+void SocialPlatformServerManager::Restore(const Buckets& buckets, const GameSaveData& cloud)
 {
     GooglePlayCloudSave& cloudSave = m_socialPlatformManager->CloudSave();
     const ConflictResolutionResult result = cloudSave.ManualConflictResolution(cloud, Collect(buckets));
-    if (result.WinningSource != ConflictResolutionSource::Cloud) {
-        cloudSave.SaveProgressToCloud(result.ResolvedData, &LogStatus);
-        return false;
-    }
+    if (result.WinningSource != ConflictResolutionSource::Cloud)
+        return cloudSave.SaveProgressToCloud(result.ResolvedData, &LogStatus);
     Take(buckets, result.ResolvedData);
-    GooglePlayCloudSave::RememberExchange(Collect(buckets));
-    return true;
+    SaveDataConflictManager::Remember(cloud, Collect(buckets));
+    TellOfNewState();
 }

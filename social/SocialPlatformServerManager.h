@@ -4,10 +4,10 @@
 #include "social/SocialPlatformManager.h"
 
 // Keeps the player's cloud buckets in the saved game of the games service. Each sign-in compares the two, and so does
-// an upload that meets a better state: what the player would miss more ends up in both.
+// each upload; SaveDataConflictManager says which state is to be in both.
 //
-// People share devices. Whoever signs in where somebody else has played gets his own saved game, or begins anew; what
-// the other one had stays on the device until he comes back.
+// People share devices. Whoever signs in where nobody had goes on with what is there. Where another one has played he
+// gets his own saved game, or begins anew; what the other had stays on the device until he comes back.
 class SocialPlatformServerManager : public CloudSaveServerInterface {
 public:
     SocialPlatformServerManager(GamesService& service, SavedGames& savedGames)
@@ -27,10 +27,8 @@ public:
     void RegisterRestoreCallback(Callback<> callback) override;
 
 private:
-    bool IsAnothers() const; // the progress that this device holds
-    static void TakeOver(const Buckets& buckets, const std::string& player);
-    static void ChangePlayer(const Buckets& buckets, const std::string& player);
-    bool Restore(const Buckets& buckets, const GameSaveData& cloud); // whether the buckets hold something else now
+    static void LetIn(const std::string& player, const Buckets& buckets);
+    void Restore(const Buckets& buckets, const GameSaveData& cloud);
 
     GamesService& m_service;
     SavedGames& m_savedGames;

@@ -119,6 +119,9 @@ public:
     SAVED_SUBKEY(Int, StageSeqIdOf, "stage_seq_id")
     SAVED_SUBKEY(Bool, Milestone, "milestone")
 
+    static constexpr std::array VALUABLES = {FinishedClassKey, MiniGameUnlockedKey, SelectedTeacherCharacterGenderKey,
+                                             EquippedShopCosmeticKey, UnlockedShopCosmeticsKey};
+
     // Nobody asks for these; a developer can set them.
     SAVED_KEY(Bool, UseForcedMinigame, "use_forced_minigame")
     SAVED_KEY(String, ForcedMinigame, "forced_minigame")
@@ -137,6 +140,7 @@ class BucketInkora : public Bucket<BucketInkora> {
 public:
     static constexpr const char* BUCKET_KEY = "BUCKET_INKORA";
     static constexpr bool STORED_IN_CLOUD = true;
+    static constexpr std::array<std::string_view, 0> VALUABLES = {};
     SAVED_KEY(Int, DynamicNumResultsToCheck, "dynamic_num_results_to_check")
     SAVED_KEY(Int, LevelNumResultsToCheck, "level_num_results_to_check")
 };
@@ -146,6 +150,7 @@ class BucketFTUE : public Bucket<BucketFTUE> {
 public:
     static constexpr const char* BUCKET_KEY = "BUCKET_FTUE";
     static constexpr bool STORED_IN_CLOUD = true;
+    static constexpr std::array<std::string_view, 0> VALUABLES = {};
     SAVED_KEY(Bool, SeenPencilSharpeningFtue, "seen_pencil_sharpening_ftue")
     SAVED_KEY(Bool, SeenAskTheClassFtue, "seen_ask_the_class_ftue")
     SAVED_KEY(Bool, SeenMarkingFtue, "seen_marking_ftue")

@@ -232,6 +232,29 @@ TEST_F(TwoDevices, GoOnTogetherWheneverTheCloudAnswers)
     }
 }
 
+// Won on the phone in the evening, while on the tablet, which can't know of it, the next lesson begins.
+TEST_F(TwoDevices, KeepWhatWasWonOnOneThoughAClassHasBegunOnTheOther)
+{
+    Own("tablet");
+    const auto play = [this](const char* device, const std::string& script) {
+        const Outcome outcome = Play(script + "pass 3\nfocus off\npass 1\nfocus on\npass 1\nquit\n", player / device);
+        EXPECT_EQ(outcome.exitCode, 0) << device << outcome.log;
+    };
+    play("phone",
+         "give BUCKET_GAME_CORE progress_manager_level_index 5\ngive BUCKET_GAME_CORE progress_manager_stage_index 0\n"
+         "give BUCKET_GAMEPLAY selected_catagory \"\"\n"
+         "wait HomeScreen(Clone)\n");
+    play("tablet", "give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\nwait HomeScreen(Clone)\n");
+    play("phone",
+         "wait HomeScreen(Clone)\npass 1\ntap TeacherShopButton\nwait ShopScreenCharacters(Clone)\npass 1\n"
+         "tap shark-teacher\nwait FakeAdsRewardVideo(Clone)\ngone FakeAdsRewardVideo(Clone) 20\n");
+    play("tablet", "network off\n" + PlayPart("lesson.txt") + "pass 5\nnetwork on\n");
+    for (const char* const device : {"tablet", "phone"})
+        play(device,
+             "wait HomeScreen(Clone)\npass 2\n"
+             "saved BUCKET_GAMEPLAY equipped_shop_cosmeticTEACHERfemale shark-teacher\n");
+}
+
 TEST(Program, TellsThePublisherWhatIsTaughtWheneverItStarts)
 {
     const TempFolder player;

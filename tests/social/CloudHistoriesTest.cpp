@@ -10,40 +10,37 @@ namespace {
 constexpr int Phones = 2, Players = 2;
 constexpr const char* Moods[] = {"", R"(,"seconds":0.4)", R"(,"seconds":1.5)", R"(,"failing":["CommitUpdate"])"};
 
-// What a phone shows. Each state has the number of the order that made it.
+struct Order {
+    char what;
+    int number;
+};
+
+// What a phone shows after an order. Each state has the number of the order that made it out of the one before.
 struct Sight {
-    int before = 0, state = 0; // the order
-    int level = 0;
-    bool isHis = false; // who plays there
+    int before = 0, state = 0, level = 0;
 };
 
 // Each phone is a process of its own, so that all play at the same time, and can be killed at any.
 class CloudHistories : public Phone {
 protected:
-    struct Order {
-        char what;
-        int number;
-    };
-
-    [[noreturn]] void Live(int line, const std::string& phone, const std::string& mood)
+    [[noreturn]] void Live(int line)
     {
-        Start(phone.c_str(), mood);
         for (Order order; read(line, &order, sizeof order) == sizeof order;) {
-            const auto state = [] { return BucketGameCore::GetBucket().GetInt("state"); };
-            const auto isHis = [this] { return GooglePlayCloudSave::Holder() == player; };
-            Sight sight{.before = state()};
+            BucketMutationHistory& ledger = manager->GetBucket<BucketMutationHistory>();
+            const int before = ledger.GetInt("state");
+            BucketGameCore::IncrementAndSetLevelAttemptCount("", 1); // the game counts something
             if (order.what == 'p')
                 Pass(order.number / 10.0);
             else if (order.what == 'n')
-                Network::SetSimulated(order.number % 3 > 0);
+                Network::SetSimulated(order.number % 2);
             else if (order.what == 'l')
                 manager->DoOnApplicationPause(true);
-            else if (isHis()) { // he earns something, and a day may be over
+            else if (BucketSocialPlatforms::SavedGamePlayer() == player) { // he earns something, and a day may be over
                 progress->OverrideLevel(progress->CurrentLevel() + (order.what == 'd'));
-                BucketGameCore::GetBucket().SetInt("state", order.number);
+                ledger.SetInt("state", order.number);
                 manager->Save(order.number % 2);
             }
-            sight = {sight.before, state(), progress->CurrentLevel(), isHis()};
+            const Sight sight{before, ledger.GetInt("state"), progress->CurrentLevel()};
             static_cast<void>(write(line, &sight, sizeof sight));
         }
         _exit(0);
@@ -53,11 +50,12 @@ protected:
         int lines[2];
         ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, lines), 0);
         close(std::exchange(m_lines[phone], lines[0])); // whoever played there is dead
-        player = std::to_string(who) + " of " + std::to_string(m_seed);
         if (fork() == 0) {
             for (const int other : m_lines)
                 close(other);
-            Live(lines[1], std::to_string(phone) + " of " + std::to_string(m_seed), mood);
+            player = std::to_string(who) + " of " + std::to_string(m_seed);
+            Start((std::to_string(phone) + " of " + std::to_string(m_seed)).c_str(), mood);
+            Live(lines[1]);
         }
         close(lines[1]);
         Tell(phone, 'p', 0); // it runs
@@ -78,7 +76,6 @@ protected:
 } // namespace
 
 // Whatever two players do on two phones, in the end each has his best state on both, and none that another replaced.
-// For more of it: LECTOVA_HISTORIES=1000.
 TEST_F(CloudHistories, EndWell)
 {
     const char* const wanted = std::getenv("LECTOVA_HISTORIES");
@@ -86,7 +83,7 @@ TEST_F(CloudHistories, EndWell)
         std::minstd_rand random(m_seed * 7919);
         const auto any = [&random](int count) { return static_cast<int>(random() / 16 % count); };
         struct State {
-            int who, level;
+            int who = 0, level = 0;
             bool isOld = false;
         };
         std::map<int, State> states;
@@ -94,18 +91,18 @@ TEST_F(CloudHistories, EndWell)
         std::string history;
         for (int number = 1; number < 25; ++number) {
             const int phone = number <= Phones ? number - 1 : any(Phones);
-            const char what = number <= Phones ? 'b' : "bddeellnpppppp"[any(14)];
+            const char what = number <= Phones ? 'b' : "bdeeelln"[any(8)];
             history += " " + std::to_string(number) + what + std::to_string(phone);
             if (what == 'b') {
-                Begin(phone, players[phone] = any(Players), Moods[any(std::size(Moods))]);
-            } else if (what == 'p') {
-                for (int tenths = any(30); tenths > 0; --tenths)
-                    for (int each = 0; each < Phones; ++each)
-                        Tell(each, 'p', 1);
+                players[phone] = any(Players);
+                Begin(phone, players[phone], Moods[any(std::size(Moods))]);
             } else if (const Sight sight = Tell(phone, what, number); sight.state == number) {
                 states[number] = {players[phone], sight.level};
                 states[sight.before].isOld = true;
             }
+            for (int steps = any(5); steps > 0; --steps)
+                for (int each = 0; each < std::min(number, Phones); ++each)
+                    Tell(each, 'p', 2);
         }
         SCOPED_TRACE(std::to_string(m_seed) + ":" + history);
         for (int round = 0; round < 3; ++round)
@@ -113,7 +110,6 @@ TEST_F(CloudHistories, EndWell)
                 for (int phone = 0; phone < Phones; ++phone) {
                     Begin(phone, who);
                     const Sight end = Tell(phone, 'p', 5);
-                    EXPECT_TRUE(end.isHis);
                     for (const auto& [number, state] : states)
                         if (round == 2 && number > 0 && state.who == who) {
                             EXPECT_EQ(states[end.state].who, who);

@@ -119,10 +119,44 @@ TEST_F(CloudSave, TakesWhatAnotherPhoneHasDoneIfNothingWasDoneOnThisOne)
     BucketGameCore::SetSimpleBankMoneyCore("", 472); // in the evening of the same day
     Leave();
     Take("tablet", R"(,"seconds":2)");
-    BucketGameCore::GetBucket().SetString("previous_session_id_key", "3"); // the next class has begun meanwhile
-    BucketGameCore::IncrementAndSetLevelAttemptCount("0", 1);
+    BucketGameCore::IncrementAndSetLevelAttemptCount("0", 1); // the next class has begun meanwhile
     Pass(10);
     EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("", 0), 472);
+}
+
+TEST_F(CloudSave, LetsThePlayerChangeHisMindTwice)
+{
+    Take("phone");
+    for (const std::int64_t coins : {5, 6, 5, 6}) {
+        BucketGameCore::SetSimpleBankMoneyCore("", coins);
+        Leave();
+        EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("", 0), coins);
+    }
+}
+
+TEST_F(CloudSave, KeepsWhatWasDoneWithoutANetworkThoughAnotherPhoneLookedIn)
+{
+    const auto look = [this](const char* phone) {
+        Take(phone);
+        BucketGameCore::IncrementAndSetLevelAttemptCount("0", 1);
+    };
+    Take("phone");
+    progress->OverrideLevel(3);
+    Leave();
+    look("tablet");
+    Leave();
+    look("phone");
+    Network::SetSimulated(false);
+    BucketGameCore::SetSimpleBankMoneyCore("", 472);
+    Leave();
+    Leave();
+    Network::SetSimulated(true);
+    look("tablet");
+    Leave();
+    for (const char* const phone : {"phone", "tablet"}) {
+        look(phone);
+        EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("", 0), 472) << phone;
+    }
 }
 
 TEST_F(CloudSave, KeepsWhatStillWaitsOnThisPhoneThoughAnotherOneWasFaster)
@@ -267,6 +301,7 @@ TEST_F(CloudSave, FailuresAreAnsweredAndEndNothing)
 // A save is the player's way to all other devices: its form stays as it is.
 TEST_F(CloudSave, ConflictsAreResolvedAsConfigured)
 {
+    Take("phone");
     GameSaveData theirs, ours;
     EXPECT_EQ(WriteRecord(theirs),
               R"({"IntValues":{},"FloatValues":{},"StringValues":{},"BoolValues":{},)"

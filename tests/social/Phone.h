@@ -65,6 +65,7 @@ protected:
         SaveDataManager::Setup setup;
         setup.attribution = true;
         setup.projectBuckets.push_back(std::make_unique<BucketSocialPlatforms>());
+        setup.projectBuckets.push_back(std::make_unique<BucketMutationHistory>());
         setup.cloudServers = {&*cloud};
         manager->Initialise(std::move(setup));
         progress.emplace();
