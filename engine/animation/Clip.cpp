@@ -10,6 +10,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
+#include <set>
 #include <sstream>
 
 namespace json = boost::json;
@@ -165,10 +167,26 @@ double Shifted(const json::array& keys, std::size_t i, double late)
     return time(i) + std::clamp(late, (time(i - 1) - time(i)) * Most, (time(i + 1) - time(i)) * Most);
 }
 
-// From keys that name poses to keys of each part.
-json::object TracksOf(const json::array& told, const json::object& library)
+std::set<std::string> PosesOf(const json::value& key)
 {
-    const json::array keys = WithSteps(told, Table(library, "gaits"));
+    std::istringstream words{std::string(key.as_array().at(1).as_string())};
+    return {std::istream_iterator<std::string>(words), {}};
+}
+
+// What the library calls wherever a pose is reached that wasn't there the moment before.
+std::vector<Clip::Moment> CallsOf(const json::array& keys, const json::object& reached)
+{
+    std::vector<Clip::Moment> calls;
+    for (std::size_t i = 1; i < keys.size(); ++i)
+        for (const std::set<std::string> before = PosesOf(keys[i - 1]); const std::string& pose : PosesOf(keys[i]))
+            if (const json::value* const call = reached.if_contains(pose); call && !before.contains(pose))
+                calls.push_back({keys[i].as_array().at(0).to_number<float>(), std::string(call->as_string())});
+    return calls;
+}
+
+// From keys that name poses to keys of each part.
+json::object TracksOf(const json::array& keys, const json::object& library)
+{
     const json::object& poses = Table(library, "poses");
     const json::object& late = Table(library, "late");
     const json::object rest = poses.contains("Rest") ? Combine(poses, "Rest") : json::object();
@@ -243,10 +261,12 @@ Keep<const Clip> Clip::Read(const json::value& from, const json::object& library
         else if (member == "tracks")
             for (const auto& [name, keys] : value.as_object())
                 clip->AddTrack(name, keys.as_array(), false);
-        else if (member == "poses")
-            for (const auto& [name, keys] : TracksOf(value.as_array(), library))
+        else if (member == "poses") {
+            const json::array moments = WithSteps(value.as_array(), Table(library, "gaits"));
+            for (const auto& [name, keys] : TracksOf(moments, library))
                 clip->AddTrack(name, keys.as_array(), true);
-        else if (member == "events")
+            std::ranges::move(CallsOf(moments, Table(library, "reached")), std::back_inserter(clip->events));
+        } else if (member == "events")
             for (const json::value& event : value.as_array()) {
                 Moment& moment = clip->events.emplace_back();
                 fields::ReadValue(event.as_array().at(0), moment.time);
@@ -358,7 +378,7 @@ Keep<const ClipLibrary> ClipLibrary::FromText(std::string_view text, const std::
                 library->first = value.get_string();
                 continue;
             }
-            if (member == "poses" || member == "gaits" || member == "late")
+            if (member == "poses" || member == "gaits" || member == "late" || member == "reached")
                 continue;
             try {
                 library->clips.emplace(member, Clip::Read(value, all));

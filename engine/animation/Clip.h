@@ -83,6 +83,10 @@ private:
 //
 //     "late": { "ForearmLeft": 0.05, "Mouth:child": -0.06 }
 //
+// What is heard of a pose, in whatever clip it is reached, is told once, as a call like those of events:
+//
+//     "reached": { "StepRight": "Noises/Steps:PlayInTurn", "StepLeft": "Noises/Steps:PlayInTurn" }
+//
 // A library that names a "template" begins as that file, and what else is written there changes it, at every depth.
 class ClipLibrary : public Content<ClipLibrary> {
 public:

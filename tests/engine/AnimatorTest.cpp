@@ -339,6 +339,27 @@ TEST_F(AnimatorTest, WalkersDoNotStopAtEachPoseAndNotAllPartsArriveAtOnce)
     EXPECT_NEAR(arm->Position().y, 1, 1e-4f);
 }
 
+TEST_F(AnimatorTest, EachStepIsHeardWhoeverWalks)
+{
+    library = ClipLibrary::FromText(R"json({
+        "poses": { "Left": { "Arm": [0, 0, 30] }, "Pass": { "Arm": [0, 0, 0] }, "Right": { "Arm": [0, 0, -30] } },
+        "gaits": { "Walks": { "step": 0.25, "poses": ["Left", "Pass", "Right", "Pass"] } },
+        "reached": { "Left": "Ring(l)", "Right": "Ring(r)" },
+        "Walk": { "loop": true, "poses": [[0, "Walks"], [1, "Walks"]] },
+        "Stop": { "poses": [[0, "Pass"], [1, "Left"], [2, "Left Pass"]], "events": [[1.5, "Ring(!)"]] } })json",
+                                    "test");
+    EXPECT_EQ(library->mistakes, std::vector<std::string>());
+    animator->SetClips(library.get());
+    animator->Play("Walk");
+    for (int i = 0; i <= 18; ++i)
+        animator->Advance(i == 0 ? 0 : 0.125f);
+    EXPECT_EQ(lamp->rung, "rlrl");
+    animator->Play("Stop");
+    for (int i = 0; i <= 20; ++i)
+        animator->Advance(i == 0 ? 0 : 0.125f);
+    EXPECT_EQ(lamp->rung, "rlrll!"); // a pose that stays isn't reached again
+}
+
 TEST_F(AnimatorTest, AToyAnswersATapOverWhatItDoes)
 {
     ListComponents<Ticklish>();

@@ -20,3 +20,11 @@ void PlayOneShotAudio::PlayRandom()
     if (Riredara::Audio && IsEnabled())
         Tovalo::PlayRandomOneShotSFX(m_audioArray);
 }
+
+void PlayOneShotAudio::PlayInTurn()
+{
+    static std::size_t s_turn = 0; // of all together, or a crowd would begin with the same
+    Debugger::Assert(!m_audioArray.empty(), "audio array is null");
+    if (Riredara::Audio && IsActive() && !m_audioArray.empty())
+        Riredara::Audio->PlayOneShotSFX(m_audioArray[++s_turn % m_audioArray.size()]);
+}

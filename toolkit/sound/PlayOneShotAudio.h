@@ -16,10 +16,11 @@ class PlayOneShotAudio : public Component {
 public:
     void Play();
     void PlayRandom();
+    void PlayInTurn(); // for what is heard so often that one would notice the same twice in a row
 
 private:
     AudioClipReference m_audio;
     std::vector<AudioClipReference> m_audioArray;
 
-    BOOST_DESCRIBE_CLASS(PlayOneShotAudio, (Component), (Play, PlayRandom), (), (m_audio, m_audioArray))
+    BOOST_DESCRIBE_CLASS(PlayOneShotAudio, (Component), (Play, PlayRandom, PlayInTurn), (), (m_audio, m_audioArray))
 };
