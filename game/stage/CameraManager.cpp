@@ -105,9 +105,12 @@ void CameraManager::ResetBreakUpFight()
     PlayOn(m_breakUpFightAnimator, "Base");
 }
 
+// Whoever looks down at a full class stays above it until the children have run.
 void CameraManager::AwaitResults()
 {
-    PlayOn(m_levelCompleteAnimator, "LevelComplete-Awaits");
+    constexpr float OverHeads = 2.2f; // metres
+    const bool isAbove = m_activeVirtualCamera && m_activeVirtualCamera->Owner()->WorldPosition().y > OverHeads;
+    PlayOn(m_levelCompleteAnimator, isAbove ? "LevelComplete-PassesOver" : "LevelComplete-Awaits");
 }
 
 void CameraManager::MakeRoomForResults()
