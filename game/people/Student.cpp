@@ -734,6 +734,10 @@ void Student::TogglePunishmentSpeechBubble(bool enabled)
     m_punishmentSpeechBubble->SetActive(enabled);
     if (!enabled)
         return;
+    constexpr float Closer = 0.09f; // to the middle than the child, or the outer ones would touch the edges
+    glm::vec3 place = m_punishmentSpeechBubble->Position();
+    place.x = -Closer * Owner()->WorldPosition().x;
+    m_punishmentSpeechBubble->SetPosition(place);
     static std::vector<const char*> s_reasons; // those that nobody has given yet
     if (s_reasons.empty())
         s_reasons.assign(std::begin(PunishmentReasons), std::end(PunishmentReasons));
