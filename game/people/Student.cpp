@@ -69,41 +69,16 @@ std::span<const char* const> ReactionTo(int correctAnswers, int totalAnswers)
     return correctAnswers == 1 ? std::span<const char* const>(GradeD) : GradeF;
 }
 
-// Beside a child's head, or over it.
+// Where the arrow that means a child ends, and how it leans: beside the head or over it.
 struct PointerPlace {
     glm::vec3 tip;
     float tilt;
 };
-constexpr PointerPlace PointerPlaces[] = {
-    {{0.2f, 1.08f, 0.1f}, -62}, {{-0.2f, 1.08f, 0.1f}, 62}, {{0, 1.34f, 0.1f}, 0}};
-
-// Wherever it is in the picture and farthest from the faces of the others.
-const PointerPlace& FindPointerPlace(const Student& student)
-{
-    constexpr float HalfLength = 0.12f, Face = 0.95f; // metres; a face's height over the seat's place
-    const Camera* const camera = Camera::Main();
-    const PointerPlace* best = PointerPlaces;
-    float most = -1;
-    for (const PointerPlace& place : PointerPlaces) {
-        const float tilt = glm::radians(place.tilt);
-        const glm::vec3 way(-std::sin(tilt), std::cos(tilt), 0);
-        const glm::vec3 middle = student.Owner()->WorldPosition() + place.tip + HalfLength * way;
-        if (!camera || std::abs(camera->WorldToViewport(middle + HalfLength * way).x - 0.5f) > 0.5f)
-            continue;
-        float clear = 1e6f;
-        const glm::vec2 arrow(camera->WorldToScreen(middle));
-        student.Owner()->Parent()->Parent()->ForEachInChildren<Student>(false, [&](const Student& other) {
-            const glm::vec3 face = camera->WorldToScreen(other.Owner()->WorldPosition() + glm::vec3(0, Face, 0));
-            if (&other != &student)
-                clear = std::min(clear, glm::distance(glm::vec2(face), arrow) * face.z);
-        });
-        if (clear > most) {
-            most = clear;
-            best = &place;
-        }
-    }
-    return *best;
-}
+constexpr PointerPlace PointerPlaces[] = {{{0.2f, 1.08f, 0.1f}, -62},
+                                          {{-0.2f, 1.08f, 0.1f}, 62},
+                                          {{0, 1.34f, 0.1f}, 0},
+                                          {{0.13f, 1.28f, 0.1f}, -32},
+                                          {{-0.13f, 1.28f, 0.1f}, 32}};
 
 } // namespace
 
@@ -746,18 +721,58 @@ void Student::TogglePunishmentSpeechBubble(bool enabled)
     m_punishmentSpeechBubbleText->SetText(Tovalo::GetLocalisedText(reason));
 }
 
+// Where it is farthest from the faces of the others, and from their arrows.
 void Student::TogglePointerAboveCharacter(bool toggle)
 {
     m_pointer->SetActive(toggle);
     if (!toggle)
         return;
-    const PointerPlace& place = FindPointerPlace(*this);
-    SetPointerLocalPosition(place.tip);
-    m_pointer->Find("Arrow")->SetEulerAngles({0, 0, place.tilt});
+    SceneObject& arrow = *m_pointer->Find("Arrow");
+    const auto put = [&](const PointerPlace& place) {
+        SetPointerLocalPosition(place.tip);
+        arrow.SetEulerAngles({0, 0, place.tilt});
+    };
+    const auto best = std::ranges::max_element(PointerPlaces, {}, [&](const PointerPlace& tried) {
+        put(tried);
+        return RoomAroundPointer();
+    });
+    put(*best);
     // Fingers reach it there, too; over the head it takes no more room than the arrow.
     SceneObject& hitbox = *m_pointer->Find("Hitbox");
-    hitbox.SetPosition(glm::vec3(0, place.tip.y - PointerPlaces->tip.y, 0) - place.tip);
-    hitbox.SetScale({place.tilt == 0 ? 0.4f : 1, 1, 1});
+    hitbox.SetPosition(glm::vec3(0, best->tip.y - PointerPlaces->tip.y, 0) - best->tip);
+    hitbox.SetScale({best->tip.y > PointerPlaces->tip.y ? 0.5f : 1, 1, 1});
+}
+
+glm::vec3 Student::MiddleOfPointer() const
+{
+    constexpr glm::vec3 Middle(0, 0.117f, 0);
+    return m_pointer->Find("Arrow")->WorldMatrix() * glm::vec4(Middle, 1);
+}
+
+// In the picture, to the nearest other child: metres, below 0 if they cover each other.
+float Student::RoomAroundPointer() const
+{
+    constexpr float Face = 0.32f, Arrow = 0.22f; // how far their middles must be away
+    constexpr glm::vec3 MiddleOfFace(0, 0.95f, 0);
+    const Camera* const camera = Camera::Main();
+    if (!camera)
+        return 0;
+    const glm::vec3 middle = MiddleOfPointer(), eye = camera->Owner()->WorldPosition();
+    constexpr float Edge = 0.45f; // of the picture
+    if (std::abs(camera->WorldToViewport(middle).x - 0.5f) > Edge)
+        return -1;
+    const auto distance = [&, sight = glm::normalize(middle - eye)](const glm::vec3& thing) {
+        return glm::length(glm::cross(sight, thing - eye));
+    };
+    float room = 1;
+    Owner()->Parent()->Parent()->ForEachInChildren<Student>(false, [&](const Student& other) {
+        if (&other == this)
+            return;
+        room = std::min(room, distance(other.Owner()->WorldPosition() + MiddleOfFace) - Face);
+        if (other.m_pointer->IsActive())
+            room = std::min(room, distance(other.MiddleOfPointer()) - Arrow);
+    });
+    return room;
 }
 
 void Student::SetPointerLocalPosition(const glm::vec3& position)

@@ -153,6 +153,8 @@ private:
     Routine LetHatFollow();
     void StandUp();
     void SetAnimated(bool animated);
+    glm::vec3 MiddleOfPointer() const;
+    float RoomAroundPointer() const;
 
     Ref<SceneObject> m_paperTransform; // where it holds its paper
     Ref<PaperBase> m_paper;
