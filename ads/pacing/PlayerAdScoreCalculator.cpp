@@ -43,7 +43,7 @@ std::string Seconds(std::int64_t milliseconds)
     return std::to_string(milliseconds / 1000) + "s";
 }
 
-// Milliseconds of the last stretch that was played, so long ago as it may be.
+// Milliseconds of the last stretch of play, which began earlier by the pauses in it.
 struct Stretch {
     std::int64_t pause, ads;
 };
