@@ -10,6 +10,25 @@
 #include <set>
 #include <utility>
 
+namespace {
+
+std::string PlaceOf(const Component& component)
+{
+    return std::string(component.Type().name) + " of " + component.Owner()->Path();
+}
+
+// Empty if the field isn't one of the component's.
+std::string PlaceOf(Component& component, const void* place)
+{
+    if (component.Type().record)
+        for (const Field& field : component.Type().record().fields)
+            if (field.of(&component) == place)
+                return PlaceOf(component) + ", " + std::string(field.name);
+    return {};
+}
+
+} // namespace
+
 std::string_view ComponentType::BareName(const std::type_info& type)
 {
     static std::set<std::string> s_names;
@@ -59,24 +78,26 @@ void Component::StopRoutines()
         World::Get().m_routines.StopAllOf(*this);
 }
 
+std::string PlaceOf(const MissingError& error)
+{
+    std::string place;
+    const auto look = [&](Component& component) {
+        if (place.empty())
+            place = PlaceOf(component, error.field);
+    };
+    for (const SceneObject* root : World::Get().Roots())
+        root->ForEachInChildren<Component>(true, look);
+    return place;
+}
+
 void TellOfError(Component& where)
 {
-    const auto placeOf = [](const Component& component) {
-        return std::string(component.Type().name) + " of " + component.Owner()->Path();
-    };
-    std::string place = placeOf(where);
+    std::string place = PlaceOf(where);
     try {
         throw;
     } catch (const MissingError& error) {
-        const auto look = [&](Component& component) { // of one that has heard an event, perhaps
-            if (component.Type().record)
-                for (const Field& field : component.Type().record().fields)
-                    if (field.of(&component) == error.field)
-                        place = placeOf(component) + ", " + std::string(field.name);
-        };
-        for (const SceneObject* root : World::Get().Roots())
-            root->ForEachInChildren<Component>(true, look);
-        look(where); // which may be on its way out
+        if (std::string ofField = PlaceOf(where, error.field); !ofField.empty()) // it may be on its way out
+            place = std::move(ofField);
     } catch (...) {
     }
     TellOfError(place);

@@ -126,7 +126,7 @@ TEST_F(TemplateTest, AForgottenFieldIsToldWithItsPlaceOnceItIsUsed)
     bell.StartRoutine(bell.RingOther());
     Pass(2 / 60.0);
     bell.OnRung += {made.Find("Church")->Get<Bell>(), &Bell::PassOn};
-    Guard(bell, [&] { bell.OnRung.Raise(1); });
+    Guard("an answer from outside", [&] { bell.OnRung.Raise(1); });
     EXPECT_THAT(complaints,
                 testing::IsSupersetOf({"in Bell of Town(Clone)/Tower, m_other: a reference to a missing or destroyed "
                                        "object was used",
