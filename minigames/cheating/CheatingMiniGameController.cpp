@@ -46,7 +46,7 @@ void CheatingMiniGameController::StartMiniGame()
     m_firstView = m_aim.EulerAngles();
     m_isShowingFTUE = !BucketFTUE::SeenCheatingFtue();
     m_hasSeenFTUEStudentCheating = BucketGameplay::SeenStudentCheating();
-    FingerAim::ShowWayBack(m_middle.Get());
+    FingerAim::ShowWayBack(&*m_middle);
     GameplayEvents::ShowCheatingUI.Raise(m_isShowingFTUE);
     StartRoutine(Supervise());
 }

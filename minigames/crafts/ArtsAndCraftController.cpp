@@ -101,7 +101,7 @@ void ArtsAndCraftController::SetUp()
         student->SetupCraftModel(*piece.model, &m_stageData, piece.grade);
     }
     SceneObject* const finished =
-        m_stageData.GetModelFromGrade(CraftGrade::GRADE_A)->Instantiate(m_finishedModelPlace.Get());
+        m_stageData.GetModelFromGrade(CraftGrade::GRADE_A)->Instantiate(&*m_finishedModelPlace);
     finished->SetLayer(Layers::Number(Camera::UnseenLayer), true);
     GameplayEvents::CraftRecieved += {this, &ArtsAndCraftController::Receive};
 }
@@ -122,7 +122,7 @@ void ArtsAndCraftController::Receive()
     m_isHeld = false;
     m_artsAndCraftTransform->SetRotation(glm::quat(1, 0, 0, 0));
     if (const Student* const student = StudentManager::Instance()->GetCurrentStudent())
-        GameplayEvents::ArtsAndCraftStarted.Raise(m_finishedModelCamera.Get(), student->PassGrade());
+        GameplayEvents::ArtsAndCraftStarted.Raise(&*m_finishedModelCamera, student->PassGrade());
 }
 
 void ArtsAndCraftController::OnFrame()

@@ -35,8 +35,8 @@ void BreakUpFightController::SetUp()
     CharacterSelectionManager::HideTeacher();
     std::vector<Resource<Template>> waiting = StudentManager::Instance()->ChooseFrom(m_studentTemplates);
     Random::Shuffle(waiting);
-    for (std::size_t i = 0; i < m_studentPositions.size(); ++i) {
-        auto* const student = waiting.at(i % waiting.size())->Instantiate<Student>(m_studentPositions[i].Get());
+    for (const std::size_t side : {0, 1}) { // each has a bar
+        auto* const student = waiting.at(side % waiting.size())->Instantiate<Student>(&*m_studentPositions.at(side));
         m_spawnedStudents.emplace_back(student);
         student->EnablePreciseHitboxes();
         student->StartFighting();
