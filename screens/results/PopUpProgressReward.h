@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/script/Moves.h"
+#include "platform/Network.h"
 #include "screens/results/ProgressRewardItem.h"
 #include "screens/results/ProgressRewardManager.h"
 #include "toolkit/popups/PopUpBase.h"
@@ -21,7 +22,11 @@ public:
     void OnNoThanksPressed();
 
     void OnCreated() override;
-    void OfferMoves(Moves& moves) const override { moves.Choose("Claim", "NoThanks"); }
+    void OfferMoves(Moves& moves) const override
+    {
+        if (Network::IsReachable()) // without a network no film comes, however often one asks for it
+            moves.Choose("Claim", "NoThanks");
+    }
 
 protected:
     bool AllowHardBackButtonPress() const override { return false; } // the day goes on with the answer
