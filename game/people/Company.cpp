@@ -9,6 +9,7 @@
 void Company::OnCreated()
 {
     GameplayEvents::TeacherReact += {this, &Company::React};
+    GameplayEvents::Celebrated += {this, &Company::Celebrate};
 }
 
 void Company::OnFrame()
@@ -39,6 +40,8 @@ void Company::Change(const Shot* live)
     m_wait = live && !m_live ? live->wait : 0; // who is there stays
     m_live = live;
     m_answer = nullptr;
+    if (m_confetti)
+        m_confetti->SetActive(false);
     std::size_t next = 0;
     for (SceneObject* const child : Owner()->Children()) {
         child->SetActive((m_live && m_wait <= 0) || m_exits);
@@ -61,6 +64,14 @@ void Company::React(float percentage)
 {
     constexpr float Good = 0.5f; // what pleases the teacher
     Answer(percentage >= Good ? m_happy : m_worried);
+}
+
+void Company::Celebrate()
+{
+    if (!m_live || !m_confetti)
+        return;
+    m_confetti->SetActive(false); // some may still fall
+    m_confetti->SetActive(true);
 }
 
 void Company::LeanIn()

@@ -30,6 +30,7 @@ private:
     };
 
     void React(float percentage);
+    void Celebrate();
     void Answer(const std::vector<std::string>& states);
     void AnswerOn(Animator& child);
     void Change(const Shot* live);
@@ -38,6 +39,7 @@ private:
     std::vector<Shot> m_shots;
     std::vector<std::string> m_happy, m_worried; // states that answer a class; each child goes on with the next
     std::vector<std::string> m_curious;
+    Ref<SceneObject> m_confetti; // may be missing
 
     const Shot* m_live = nullptr;
     float m_wait = 0;
@@ -45,5 +47,5 @@ private:
     const std::vector<std::string>* m_exits = nullptr;
     std::size_t m_next = 0;
 
-    BOOST_DESCRIBE_CLASS(Company, (Component), (), (), (m_shots, m_happy, m_worried, m_curious))
+    BOOST_DESCRIBE_CLASS(Company, (Component), (), (), (m_shots, m_happy, m_worried, m_curious, m_confetti))
 };

@@ -30,6 +30,7 @@ inline Event<> OnDayOver; // its last class is done
 inline Event<> QuestionsReplaced; // by those of another language
 inline Event<> LevelCompleteScreenShowing;
 inline Event<float> TeacherReact; // 0 to 1, how much of the class went right
+inline Event<> Celebrated; // with confetti, wherever company is
 inline Event<> CameraPanningFinished;
 inline Event<> ShowMicroGameCompleteUI;
 

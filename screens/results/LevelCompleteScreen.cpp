@@ -168,8 +168,10 @@ Routine LevelCompleteScreen::Enter()
     m_feedbackTextGroup->SetActive(!m_isEndOfDayFromPunishmentMiniGame);
     Show(m_result == Result::PERFECT ? m_perfectVFX : m_result == Result::AVERAGE ? m_averageVFX : m_badVFX);
     co_await Seconds(1);
-    if (m_result == Result::PERFECT)
+    if (m_result == Result::PERFECT) {
+        GameplayEvents::Celebrated.Raise();
         Riredara::Audio->PlaySFX(Sounds().confettiCannon, {.channel = AudioAccess::CHANNEL_PROJECT_1});
+    }
     m_salaryEarnedGroup->SetActive(true);
     CountWage();
     Riredara::Haptics->Trigger(HapticType::LIGHT);

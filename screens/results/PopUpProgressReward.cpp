@@ -101,9 +101,8 @@ void PopUpProgressReward::AwardItem()
     DisableAllButtons();
     for (const auto& answered : {m_rewardedVideoButton, m_noThanksButton})
         Presence::Of(*answered).Hide();
-    if (m_celebration)
-        m_celebration->SetActive(true);
     GameplayEvents::TeacherReact.Raise(1);
+    GameplayEvents::Celebrated.Raise();
     StartRoutine(Enjoy());
 }
 

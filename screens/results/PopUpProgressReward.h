@@ -50,7 +50,6 @@ private:
     Ref<SceneObject> m_rewardedVideoButton, m_noThanksButton;
     float m_rewardAdSuccessCloseDelayInSeconds = 0;
     float m_stillLockedContinueDelay = 2; // seconds, unless it is tuned
-    Ref<SceneObject> m_celebration; // once the present is the player's
 
     int m_day = 0;
     RoutineHandle m_missOutRoutine;
@@ -61,7 +60,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(PopUpProgressReward, (PopUpBase), (OnRewardVideoClicked, OnNoThanksPressed), (),
                          (m_iconImage, m_progressRewardItem, m_rewardedVideoButton, m_noThanksButton,
-                          m_rewardAdSuccessCloseDelayInSeconds, m_stillLockedContinueDelay, m_celebration))
+                          m_rewardAdSuccessCloseDelayInSeconds, m_stillLockedContinueDelay))
 };
 
 // Shows the outfit as the teacher will wear it who it is for.

@@ -21,10 +21,12 @@ TEST(Company, ComesWithItsShotSharesTheMoodAndLeaves)
     SceneObject* const stage = Template::FromText(R"json({ "children": [
         { "name": "Results", "components": [{ "type": "VirtualCamera", "m_priority": 11 }] },
         { "name": "Paper", "components": [{ "type": "VirtualCamera", "m_priority": 0 }] },
+        { "name": "Confetti", "active": false },
         { "name": "Company",
           "components": [{ "type": "Company", "m_shots": [
             { "shot": "../Results", "wait": 0.5, "mood": "Waits", "exits": ["Goes"] }],
-                           "m_happy": ["Cheers"], "m_worried": ["Worries", "Sighs"] }],
+                           "m_happy": ["Cheers"], "m_worried": ["Worries", "Sighs"],
+                           "m_confetti": "../Confetti" }],
           "children": [{ "name": "Ada", "active": false,
                          "components": [{ "type": "Animator", "m_clips": "Animations/Child" }] }] } ] })json")
                                    ->Instantiate();
@@ -44,10 +46,13 @@ TEST(Company, ComesWithItsShotSharesTheMoodAndLeaves)
     GameplayEvents::TeacherReact.Raise(0.5f);
     Pass(0.2f);
     EXPECT_TRUE(does.IsCurrent("Cheers"));
+    GameplayEvents::Celebrated.Raise();
+    EXPECT_TRUE(stage->Find("Confetti")->IsActive());
 
     stage->Find("Paper")->Get<VirtualCamera>()->SetPriority(12);
     Pass(0.3f);
     EXPECT_TRUE(does.IsCurrent("Goes"));
+    EXPECT_FALSE(stage->Find("Confetti")->IsActive());
     Pass(0.5f);
     EXPECT_FALSE(ada.IsActive());
 }
