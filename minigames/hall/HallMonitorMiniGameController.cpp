@@ -297,7 +297,7 @@ void HallMonitorMiniGameController::PackUp()
     m_currentTeacher->HideStunGun();
     m_currentTeacher->SwapBackToCachedEquippedCosmetic();
     // The camera leaves from where she stood.
-    constexpr float TimeToPass = 0.5f;
+    constexpr float TimeToPass = 0.2f;
     m_currentTeacher->ClothesEnabled(true);
     m_currentTeacher->Hide();
     Tween::Delay(Owner(), TimeToPass).Then({m_currentTeacher.Get(), &Teacher::Come});
