@@ -1,5 +1,7 @@
 #include "minigames/crafts/ArtsAndCraftUI.h"
 
+#include "boot/AudioAccess.h"
+#include "boot/Riredara.h"
 #include "engine/core/Random.h"
 #include "game/records/GameAssets.h"
 #include "game/records/GameBuckets.h"
@@ -57,6 +59,7 @@ void ArtsAndCraftUI::OnGradeSelected(int buttonIndex)
     const auto grade = static_cast<CraftGrade>(buttonIndex);
     const bool isCorrect = grade == m_correctGrade;
     (isCorrect ? m_positiveFeedback : m_negativeFeedback)->PlayAnimation("Anim-FeedBack");
+    Riredara::Audio->PlaySFX(isCorrect ? Sounds().shortPositive : Sounds().shortNegative);
     Presence::Of(*m_butttons).Hide();
     GameplayEvents::CraftGraded.Raise(grade, isCorrect);
 }
