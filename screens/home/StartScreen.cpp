@@ -2,6 +2,7 @@
 
 #include "analytics/store/RatingsManager.h"
 #include "boot/Riredara.h"
+#include "game/day/GameLevelManager.h"
 #include "game/records/GameAssets.h"
 #include "game/startup/GameplaySessionTracker.h"
 #include "screens/home/BeginClass.h"
@@ -13,8 +14,10 @@ void StartScreen::OnStarted()
     for (const auto& button : m_cosmeticButtons)
         if (!GameplaySessionTracker::HasRebooted())
             button->Owner()->SetActive(false);
-        else if (button->IsActive()) // none before its day
+        else if (button->IsActive()) { // none before its day
             button->Config();
+            GameLevelManager::Instance()->TryRemovePips(); // it stands where they do
+        }
 }
 
 void StartScreen::OverrideTitleText(MiniGameTypes miniGame)
