@@ -64,7 +64,7 @@ TEST_P(SixtyDaysAtSchool, AddUpToTheCoin)
                   << std::setw(8) << day.coins << std::setw(8) << day.things << std::setw(7) << day.place << "\n";
         EXPECT_LE(day.place, before.place == 0 ? 1001 : before.place);
         EXPECT_GT(earned, 0);
-        EXPECT_LT(earned, 6000); // three classes, of which the needle multiplies one by five
+        EXPECT_LT(earned, 9000); // three classes: the needle multiplies one by five, films up to two by three
     }
     EXPECT_LT(days[60].place, days[1].place);
 }
