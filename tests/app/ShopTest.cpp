@@ -214,3 +214,17 @@ quit
         EXPECT_EQ(shopping.exitCode, 0) << kind << shopping.log;
     }
 }
+
+TEST(ShopsAfterRestart, TakeThePlaceOfTheWayThroughTheDay)
+{
+    const std::string pencil = "pass 3\nhold GameScreen(Clone) 1.15\n";
+    const Outcome morning = Play(R"(class PENCIL_SHARPENING
+give BUCKET_GAMEPLAY previous_session_id_keystart_screen_reboot before
+text "Hold your finger down"
+)" + pencil + pencil + pencil + pencil
+                                 + pencil + R"(wait Shops/Students
+gone LevelPips(Clone) 1
+quit
+)");
+    EXPECT_EQ(morning.exitCode, 0) << morning.log;
+}
