@@ -3,6 +3,7 @@
 #include <map>
 #include <random>
 #include <sys/socket.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 namespace {
@@ -49,7 +50,8 @@ protected:
     {
         int lines[2];
         ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, lines), 0);
-        close(std::exchange(m_lines[phone], lines[0])); // whoever played there is dead
+        if (close(std::exchange(m_lines[phone], lines[0])) == 0)
+            wait(nullptr); // whoever played there is dead
         if (fork() == 0) {
             for (const int other : m_lines)
                 close(other);
