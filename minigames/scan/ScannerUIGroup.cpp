@@ -104,7 +104,7 @@ void ScannerUIGroup::HideTaser()
 void ScannerUIGroup::HideAll(MiniGameTypes)
 {
     HideDecision();
-    for (PopupElement* const element : std::initializer_list<PopupElement*>{
-             m_xray.Get(), m_scannerButtons.Get(), m_spray.Get(), m_countdown.Get(), m_taser.Get()})
+    for (PopupElement* const element :
+         std::initializer_list<PopupElement*>{m_scannerButtons.Get(), m_spray.Get(), m_countdown.Get(), m_taser.Get()})
         element->Hide();
 }
