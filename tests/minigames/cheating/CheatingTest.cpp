@@ -18,21 +18,25 @@
 
 namespace {
 
-glm::vec3 LineOfSight()
-{
-    return Camera::Main()->Owner()->WorldRotation() * glm::vec3(0, 0, 1);
-}
+class Cheating : public testing::Test {
+protected:
+    void Begin(double secondsToPass = 0)
+    {
+        GameScreenManager::ReplaceScreen(GameScreenManager::GAME_SCREEN);
+        GameplayEvents::GameStarted.Raise();
+        game.Pass(secondsToPass);
+    }
+    static glm::vec3 LineOfSight() { return Camera::Main()->Owner()->WorldRotation() * glm::vec3(0, 0, 1); }
+
+    const TempFolder data;
+    WholeGame game{data, &GiveDayWith<MiniGameTypes::CHEATING>};
+};
 
 } // namespace
 
-TEST(Cheating, LetsTheFirstTouchTurnTheViewNoFurtherThanTheFinger)
+TEST_F(Cheating, LetsTheFirstTouchTurnTheViewNoFurtherThanTheFinger)
 {
-    const TempFolder data;
-    WholeGame game(data, &GiveDayWith<MiniGameTypes::CHEATING>);
-    GameScreenManager::ReplaceScreen(GameScreenManager::GAME_SCREEN);
-    GameplayEvents::GameStarted.Raise();
-    game.Pass(5);
-
+    Begin(5);
     const glm::vec3 before = LineOfSight();
     const glm::vec2 middle = glm::vec2(Display::Get().size) / 2.0f;
     Input::Report({0, TouchPhase::Began, middle});
@@ -43,14 +47,9 @@ TEST(Cheating, LetsTheFirstTouchTurnTheViewNoFurtherThanTheFinger)
     EXPECT_NE(LineOfSight(), before);
 }
 
-TEST(Cheating, TellsHowOneLooksAroundUntilSomebodyHas)
+TEST_F(Cheating, TellsHowOneLooksAroundUntilSomebodyHas)
 {
-    const TempFolder data;
-    WholeGame game(data, &GiveDayWith<MiniGameTypes::CHEATING>);
-    GameScreenManager::ReplaceScreen(GameScreenManager::GAME_SCREEN);
-    GameplayEvents::GameStarted.Raise();
-    game.Pass(5);
-
+    Begin(5);
     const glm::vec2 middle = glm::vec2(Display::Get().size) / 2.0f;
     Input::Report({0, TouchPhase::Began, middle});
     game.Pass(0.1);
@@ -64,10 +63,8 @@ TEST(Cheating, TellsHowOneLooksAroundUntilSomebodyHas)
     EXPECT_TRUE(BucketFTUE::SeenCheatingFtue());
 }
 
-TEST(Cheating, MakesNobodySuspiciousWhoIsOnlyLookedAt)
+TEST_F(Cheating, MakesNobodySuspiciousWhoIsOnlyLookedAt)
 {
-    const TempFolder data;
-    WholeGame game(data, &GiveDayWith<MiniGameTypes::CHEATING>);
     float before = 0;
     bool isSlandered = false;
     const Callback<float> hear = [&](float suspicion) {
@@ -78,9 +75,7 @@ TEST(Cheating, MakesNobodySuspiciousWhoIsOnlyLookedAt)
     };
     GameplayEvents::UpdateCheatingFocus += hear;
     BucketGameplay::SetSeenStudentCheating(true); // the very first one never stops by itself
-    GameScreenManager::ReplaceScreen(GameScreenManager::GAME_SCREEN);
-    GameplayEvents::GameStarted.Raise();
-    game.Pass(2);
+    Begin(2);
     const glm::vec2 size(Display::Get().size); // the finger leads the view over all of them
     Input::Report({0, TouchPhase::Began, size / 2.0f});
     for (float second = 0; second < 20; second += 0.1f) {
@@ -92,12 +87,9 @@ TEST(Cheating, MakesNobodySuspiciousWhoIsOnlyLookedAt)
     EXPECT_FALSE(isSlandered);
 }
 
-TEST(Cheating, IsOverWhenThreeWereWatchedForLongEnough)
+TEST_F(Cheating, IsOverWhenThreeWereWatchedForLongEnough)
 {
-    const TempFolder data;
-    WholeGame game(data, &GiveDayWith<MiniGameTypes::CHEATING>);
-    GameScreenManager::ReplaceScreen(GameScreenManager::GAME_SCREEN);
-    GameplayEvents::GameStarted.Raise();
+    Begin();
     SceneObject& eye = *CameraManager::Instance()->GetCamera(CameraManager::GameplayCameras::Cheating)->Owner();
     const auto* const supervision = World::Get().FindFirst<ClassController>();
     std::set<const Student*> caught;
