@@ -68,7 +68,7 @@ void ClassMiniGame::Clean()
 {
     CharacterSelectionManager::ShowTeacher(); // whom the class may put back where he was
     if (m_spawnedController) {
-        Guard(Owner()->Path(), [this] { m_spawnedController->CleanUp(); }); // or the next class would never come
+        Guard(*this, [this] { m_spawnedController->CleanUp(); }); // or the next class would never come
         m_spawnedController->Owner()->Destroy();
     }
     m_spawnedController = nullptr;
