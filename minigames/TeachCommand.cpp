@@ -156,7 +156,9 @@ public:
 private:
     Moves Look() const
     {
-        return {Random::Chance(m_shareOfRight), !m_class.empty() && ThingsOfPlayer() <= m_thingsBefore};
+        // Without a network no film comes, however often one asks for it; then he also tries the other way.
+        const float shareOfRight = Network::IsReachable() ? m_shareOfRight : std::min(m_shareOfRight, 0.9f);
+        return {Random::Chance(shareOfRight), !m_class.empty() && ThingsOfPlayer() <= m_thingsBefore};
     }
 
     // False while he is away.

@@ -5,7 +5,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/vocabulary/GameTypes.h"
-#include "platform/Network.h"
 #include "toolkit/popups/PopUpBase.h"
 
 // The season's present at home: an outfit for the teacher or one for the children, for a film. The publisher says from
@@ -22,11 +21,7 @@ public:
     void OnCloseAfterClaimPressed() { StartClosing("Close_After_Claim"); }
 
     void OnCreated() override;
-    void OfferMoves(Moves& moves) const override
-    {
-        if (Network::IsReachable()) // without a network no film comes, however often one asks for it
-            moves.Choose("Claim", "Close");
-    }
+    void OfferMoves(Moves& moves) const override { moves.Choose("Claim", "Close"); }
 
 protected:
     // Whoever watches the film keeps what it is for.

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/script/Moves.h"
-#include "platform/Network.h"
 #include "screens/results/ProgressRewardItem.h"
 #include "screens/results/ProgressRewardManager.h"
 #include "toolkit/popups/PopUpBase.h"
@@ -22,11 +21,7 @@ public:
     void OnNoThanksPressed();
 
     void OnCreated() override;
-    void OfferMoves(Moves& moves) const override
-    {
-        if (Network::IsReachable()) // without a network no film comes, however often one asks for it
-            moves.Choose("Claim", "NoThanks");
-    }
+    void OfferMoves(Moves& moves) const override { moves.Choose("Claim", "NoThanks"); }
 
 protected:
     bool AllowHardBackButtonPress() const override { return false; } // the day goes on with the answer
