@@ -3,7 +3,10 @@
 #include "boot/Debugger.h"
 #include "boot/Riredara.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Time.h"
 #include "toolkit/Tovalo.h"
+
+#include <cmath>
 
 // Where a template is only looked at, there is nobody to play it.
 
@@ -21,10 +24,18 @@ void PlayOneShotAudio::PlayRandom()
         Tovalo::PlayRandomOneShotSFX(m_audioArray);
 }
 
+// The turn is that of all together, and is kept for a moment: of a crowd's steps one is heard, not thirty.
 void PlayOneShotAudio::PlayInTurn()
 {
-    static std::size_t s_turn = 0; // of all together, or a crowd would begin with the same
+    constexpr double Moment = 0.08; // seconds
+    static std::size_t s_turn = 0;
+    static double s_since = 0;
     Debugger::Assert(!m_audioArray.empty(), "audio array is null");
-    if (Riredara::Audio && IsActive() && !m_audioArray.empty())
-        Riredara::Audio->PlayOneShotSFX(m_audioArray[++s_turn % m_audioArray.size()]);
+    if (!Riredara::Audio || !IsActive() || m_audioArray.empty())
+        return;
+    if (const double now = Time::RealSinceStart(); std::abs(now - s_since) > Moment) {
+        s_since = now;
+        ++s_turn;
+    }
+    Riredara::Audio->PlayOneShotSFX(m_audioArray[s_turn % m_audioArray.size()]);
 }
