@@ -6,14 +6,24 @@
 
 namespace {
 
+CanvasGroup& GroupOf(SceneObject& object)
+{
+    auto* const group = object.Get<CanvasGroup>();
+    return group ? *group : *object.Add<CanvasGroup>();
+}
+
 // What is on its way out takes no press any more: the next finger would answer what is answered.
 void LetFingersPress(SceneObject& object, bool canPress)
 {
-    auto* group = object.Get<CanvasGroup>();
-    if (!group && !canPress && Rect::Of(&object))
-        group = object.Add<CanvasGroup>();
-    if (group)
-        group->SetInteractable(canPress);
+    if (Rect::Of(&object) && (!canPress || object.Get<CanvasGroup>()))
+        GroupOf(object).SetInteractable(canPress);
+}
+
+// If it shrank, all that stands at its edges would fly across the middle of the picture. So it fades.
+bool FillsItsParent(const SceneObject& object)
+{
+    const Rect* const rect = Rect::Of(&object);
+    return rect && rect->AnchorMin() == glm::vec2(0) && rect->AnchorMax() == glm::vec2(1);
 }
 
 } // namespace
@@ -29,8 +39,9 @@ void Presence::Show()
     m_change.Kill();
     const bool wasThere = Owner()->IsActive() && !std::exchange(m_isLeaving, false);
     Owner()->SetActive(true);
-    LetFingersPress(*Owner(), true);
-    Owner()->SetScale(wasThere ? m_scale : m_scale * 0.8f);
+    MakeWhole();
+    if (!wasThere)
+        Owner()->SetScale(m_scale * 0.8f);
     m_change = Tween::Scale(Owner(), m_scale, 0.28f).Ease(Easing::OutBack);
 }
 
@@ -41,14 +52,22 @@ void Presence::HideAfter(float seconds)
     if (seconds == 0)
         LetFingersPress(*Owner(), false);
     m_change.Kill();
-    m_change =
-        Tween::Scale(Owner(), glm::vec3(0), 0.16f).Ease(Easing::InQuad).After(seconds).Then({this, &Presence::Go});
+    m_change = FillsItsParent(*Owner()) ? Tween::Alpha(&GroupOf(*Owner()), 0, 0.16f)
+                                        : Tween::Scale(Owner(), glm::vec3(0), 0.16f);
+    m_change.Ease(Easing::InQuad).After(seconds).Then({this, &Presence::Go});
 }
 
 void Presence::Go()
 {
     m_isLeaving = false;
-    LetFingersPress(*Owner(), true);
     Owner()->SetActive(false);
+    MakeWhole();
+}
+
+void Presence::MakeWhole()
+{
+    LetFingersPress(*Owner(), true);
     Owner()->SetScale(m_scale);
+    if (FillsItsParent(*Owner()))
+        GroupOf(*Owner()).SetAlpha(1);
 }

@@ -3,7 +3,7 @@
 #include "engine/animation/Tween.h"
 
 // Lets a part of the interface come and go: it grows when it comes, and shrinks when it goes, perhaps only once the
-// player has seen enough of it. So nothing is there, or gone, from one frame to the next.
+// player has seen enough of it; what fills the screen fades. So nothing is there, or gone, from one frame to the next.
 //
 //     Presence::Of(*m_hint).Show();
 //     Presence::Of(*m_question).HideAfter(1.1f);
@@ -20,6 +20,7 @@ public:
 
 private:
     void Go();
+    void MakeWhole();
 
     glm::vec3 m_scale{1};
     Tween m_change;
