@@ -200,6 +200,8 @@ void Teacher::Come()
 {
     constexpr float TimeToTurnBack = 0.3f;
     const float turning = IsWalkingOff() ? TimeToTurnBack : 0;
+    if (turning == 0)
+        Hide(); // or he would be seen gliding out from where he stood
     Show();
     Play("Teacher-Comes", {this, &Teacher::GoIdle}, turning);
 }
