@@ -7,8 +7,8 @@
 #include "analytics/vocabulary/AnalyticsAccess.h"
 #include "boot/CoroutineHelper.h"
 #include "boot/Riredara.h"
-#include "engine/core/Guard.h"
 #include "engine/core/Random.h"
+#include "engine/scene/Guard.h"
 #include "progress/GameCoreEvents.h"
 #include "savedata/SdkBuckets.h"
 

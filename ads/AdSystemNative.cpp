@@ -6,7 +6,7 @@
 #include "analytics/vocabulary/SchemaCatalogue.h"
 #include "boot/CoroutineHelper.h"
 #include "boot/Riredara.h"
-#include "engine/core/Guard.h"
+#include "engine/scene/Guard.h"
 
 using Events = AdsProviderEvents;
 

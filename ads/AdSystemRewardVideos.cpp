@@ -6,7 +6,7 @@
 #include "analytics/vocabulary/AnalyticEventCatalogue.h"
 #include "analytics/vocabulary/AnalyticsAccess.h"
 #include "boot/Riredara.h"
-#include "engine/core/Guard.h"
+#include "engine/scene/Guard.h"
 #include "savedata/SdkBuckets.h"
 
 void AdSystemRewardVideos::ForEachEvent(auto&& change)

@@ -1,6 +1,6 @@
 #include "boot/ActionsDispatcher.h"
 
-#include "engine/core/Guard.h"
+#include "engine/scene/Guard.h"
 #include "engine/scene/SceneObject.h"
 
 #include <boost/asio/post.hpp>

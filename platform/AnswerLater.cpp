@@ -1,7 +1,7 @@
 #include "platform/AnswerLater.h"
 
-#include "engine/core/Guard.h"
 #include "engine/Engine.h"
+#include "engine/scene/Guard.h"
 #include "engine/scene/Time.h"
 #include "platform/Http.h"
 

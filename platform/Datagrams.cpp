@@ -1,7 +1,7 @@
 #include "platform/Datagrams.h"
 
-#include "engine/core/Guard.h"
 #include "engine/Engine.h"
+#include "engine/scene/Guard.h"
 #include "engine/scene/Time.h"
 #include "platform/AnswerLater.h"
 #include "platform/Network.h"

@@ -1,6 +1,6 @@
 #include "savedata/SavedCommand.h"
 
-#include "engine/core/Guard.h"
+#include "engine/scene/Guard.h"
 #include "engine/script/ScriptPlayer.h"
 #include "savedata/SaveDataManager.h"
 

@@ -2,7 +2,7 @@
 
 #include "analytics/pipelines/BaseProvider.h"
 #include "boot/Debugger.h"
-#include "engine/core/Guard.h"
+#include "engine/scene/Guard.h"
 
 #include <boost/core/demangle.hpp>
 

@@ -1,10 +1,10 @@
 #include "engine/animation/Animator.h"
 
-#include "engine/core/Guard.h"
 #include "engine/core/Hash.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/fields/Values.h"
+#include "engine/scene/Guard.h"
 #include "engine/scene/Time.h"
 
 #include <algorithm>

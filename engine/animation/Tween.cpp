@@ -1,6 +1,6 @@
 #include "engine/animation/Tween.h"
 
-#include "engine/core/Guard.h"
+#include "engine/scene/Guard.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"

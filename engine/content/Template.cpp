@@ -1,10 +1,10 @@
 #include "engine/content/Template.h"
 
 #include "engine/content/Resources.h"
-#include "engine/core/Guard.h"
 #include "engine/fields/BoundMethod.h"
 #include "engine/fields/ComponentTypes.h"
 #include "engine/fields/Json.h"
+#include "engine/scene/Guard.h"
 #include "engine/scene/Layers.h"
 
 #include <boost/json.hpp>

@@ -1,8 +1,8 @@
 #include "engine/physics/Physics.h"
 
-#include "engine/core/Guard.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/physics/Simulation.h"
+#include "engine/scene/Guard.h"
 #include "engine/scene/Time.h"
 
 #include <glm/vector_relational.hpp>

@@ -1,7 +1,6 @@
 #include "engine/scene/Component.h"
 
-#include "engine/core/Guard.h"
-#include "engine/fields/ValueType.h"
+#include "engine/scene/Guard.h"
 #include "engine/scene/Placement.h"
 #include "engine/scene/World.h"
 
@@ -9,25 +8,6 @@
 
 #include <set>
 #include <utility>
-
-namespace {
-
-std::string PlaceOf(const Component& component)
-{
-    return std::string(component.Type().name) + " of " + component.Owner()->Path();
-}
-
-// Empty if the field isn't one of the component's.
-std::string PlaceOf(Component& component, const void* place)
-{
-    if (component.Type().record)
-        for (const Field& field : component.Type().record().fields)
-            if (field.of(&component) == place)
-                return PlaceOf(component) + ", " + std::string(field.name);
-    return {};
-}
-
-} // namespace
 
 std::string_view ComponentType::BareName(const std::type_info& type)
 {
@@ -76,31 +56,4 @@ void Component::StopRoutines()
 {
     if (IsAlive())
         World::Get().m_routines.StopAllOf(*this);
-}
-
-std::string PlaceOf(const MissingError& error)
-{
-    std::string place;
-    const auto look = [&](Component& component) {
-        if (place.empty())
-            place = PlaceOf(component, error.field);
-    };
-    for (const SceneObject* root : World::Get().Roots())
-        root->ForEachInChildren<Component>(true, look);
-    return place;
-}
-
-void TellOfError(Component& where)
-{
-    std::string place = PlaceOf(where);
-    try {
-        throw;
-    } catch (const MissingError& error) {
-        if (std::string ofField = PlaceOf(where, error.field); !ofField.empty()) // it may be on its way out
-            place = std::move(ofField);
-    } catch (...) {
-    }
-    TellOfError(place);
-    if (where.IsAlive())
-        Guard(place, [&] { where.OnFailed(); });
 }

@@ -1,6 +1,6 @@
 #include "engine/scene/Routines.h"
 
-#include "engine/core/Guard.h"
+#include "engine/scene/Guard.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
 

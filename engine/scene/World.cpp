@@ -1,6 +1,6 @@
 #include "engine/scene/World.h"
 
-#include "engine/core/Guard.h"
+#include "engine/scene/Guard.h"
 #include "engine/scene/Time.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "engine/script/Moves.h"
 
-#include "engine/core/Guard.h"
 #include "engine/core/Random.h"
+#include "engine/scene/Guard.h"
 #include "engine/script/ScriptCommands.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"

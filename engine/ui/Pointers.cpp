@@ -1,9 +1,9 @@
 #include "engine/ui/Pointers.h"
 
-#include "engine/core/Guard.h"
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
+#include "engine/scene/Guard.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/PointerEvent.h"

@@ -1,7 +1,7 @@
 #include "minigames/common/ClassController.h"
 
 #include "engine/animation/Tween.h"
-#include "engine/core/Guard.h"
+#include "engine/scene/Guard.h"
 #include "engine/scene/Reply.h"
 #include "game/analytics/GameAnalytics.h"
 #include "game/day/GameLevelManager.h"

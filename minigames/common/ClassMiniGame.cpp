@@ -1,6 +1,6 @@
 #include "minigames/common/ClassMiniGame.h"
 
-#include "engine/core/Guard.h"
+#include "engine/scene/Guard.h"
 #include "game/day/MiniGameManager.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/startup/GameManager.h"

@@ -1,7 +1,7 @@
 #include "engine/content/Template.h"
 
-#include "engine/core/Guard.h"
 #include "engine/fields/ComponentTypes.h"
+#include "engine/scene/Guard.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
 #include "tests/Complaints.h"

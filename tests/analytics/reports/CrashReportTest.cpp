@@ -7,7 +7,7 @@
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "economy/TilbaMarketManager.h"
-#include "engine/core/Guard.h"
+#include "engine/scene/Guard.h"
 #include "engine/storage/Files.h"
 #include "platform/BackEndServices.h"
 #include "progress/GameCoreEvents.h"

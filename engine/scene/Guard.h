@@ -2,13 +2,7 @@
 
 #include "engine/core/Log.h"
 
-#include <string>
 #include <string_view>
-
-struct MissingError;
-
-// Which field of which component gave nothing; empty if none in the world has it.
-std::string PlaceOf(const MissingError& error);
 
 // Logs the error that is being caught. A Component is told with its place, and hears of it: see Component.h.
 void TellOfError(std::string_view where);
