@@ -72,6 +72,7 @@ void OpenCosmeticShopButton::TryShowForcedFTUEOnHomeScreen()
         || m_bgBlocker->IsActiveSelf())
         return;
     m_bgBlocker->SetActive(true);
+    m_bgBlocker->SetSiblingIndex(-1); // over the wheel, too, which comes to the front whenever it can be paid
     BringToFront(*home->Owner());
     StartRoutine(ShowHand());
 }

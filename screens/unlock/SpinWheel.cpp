@@ -203,6 +203,6 @@ Routine SpinWheel::FadeAway()
     if (m_wonIcon)
         m_wonIcon->Destroy();
     Owner()->SetActive(false);
-    GameplayEvents::FinishedForcedMiniGameUnlockFlow.Raise(); // a hand may lead on from here
     m_finishCallback();
+    GameplayEvents::FinishedForcedMiniGameUnlockFlow.Raise(); // a hand may lead on from here
 }

@@ -146,7 +146,7 @@ quit
     EXPECT_EQ(shopping.exitCode, 0) << shopping.log;
 }
 
-// Who can pay for a new class on that evening wins it first.
+// Who can pay for a new class on that evening wins it first; and no second one while the hand leads, though he could.
 TEST(ShopsWithHand, LeadOnFromTheWheel)
 {
     const Outcome evening = Play(ClothesEvening + Earned(1250) + R"(wait HomeScreen(Clone)
@@ -155,6 +155,10 @@ tap NewClassButton
 wait SpinWheel
 gone SpinWheel
 wait ShopShade 3
+pass 2.5
+tap 80 70
+pass 0.2
+gone SpinWheel 0.1
 tap TeacherShopButton
 wait ShopScreenCharacters(Clone)
 quit
