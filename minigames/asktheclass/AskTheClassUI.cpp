@@ -21,7 +21,7 @@ constexpr float TimeToSeeClass = 2.3f; // after a verdict
 // Of a button, away from the middle of the screen: a stamp there leaves its word free.
 glm::vec3 OuterCorner(const Button& button)
 {
-    constexpr float Inside = 34, Above = 20;
+    constexpr float Inside = 28, Above = 28;
     const glm::vec3 middle = button.Owner()->Position();
     const glm::vec2 half = Rect::Of(button.Owner())->Size() / 2.0f;
     return middle + glm::vec3(std::copysign(half.x - Inside, middle.x), half.y + Above, 0);
