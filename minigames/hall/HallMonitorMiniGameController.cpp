@@ -278,6 +278,7 @@ Routine HallMonitorMiniGameController::Stun()
     Riredara::Audio->PlaySFX(Sounds().electricZap);
     co_await Seconds(TASER_DELAY);
     Judge(true);
+    CurrentStudent()->SendToPrinciple(); // others come to the results
 }
 
 Routine HallMonitorMiniGameController::TurnBack()
