@@ -81,6 +81,10 @@ void OpenCosmeticShopButton::TryShowForcedFTUEOnHomeScreen()
 Routine OpenCosmeticShopButton::ShowHand()
 {
     co_await Seconds(1.6f);
+    if (!IsHandDue()) { // the player has spent it all on the wheel meanwhile
+        m_bgBlocker->SetActive(false);
+        co_return;
+    }
     m_ftueHand->Owner()->SetActive(true);
     m_ftueHand->Play(m_ftueHandOnLeft ? "OpenShopButton-FTUE-HandLeft" : "OpenShopButton-FTUE-HandRight");
 }

@@ -166,6 +166,19 @@ quit
     EXPECT_EQ(evening.exitCode, 0) << evening.log;
 }
 
+TEST(ShopsWithHand, LeadNobodyWhoSpentAllWhileTheyWereComing)
+{
+    const Outcome evening = Play(ClothesEvening + Earned(700) + HomeAfterWheel + R"(tap NewClassButton
+wait SpinWheel
+gone SpinWheel
+gone ShopShade 0.1
+pass 3
+gone ShopShade 0.1
+quit
+)");
+    EXPECT_EQ(evening.exitCode, 0) << evening.log;
+}
+
 // With a toolbar, home stands in for the first start screen: a class waits behind it.
 TEST(ShopsWithToolbar, LeadBackHome)
 {
