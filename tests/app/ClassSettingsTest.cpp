@@ -62,6 +62,24 @@ INSTANTIATE_TEST_SUITE_P(
                             "The settings name PUNISHING among the classes"}),
     [](const auto& mistake) { return NameFrom(mistake.param.setting); });
 
+TEST(MarkingWithButtons, LeavesTheMarkThatWasTapped)
+{
+    const auto mark = [](const std::string& tapped, const std::string& other) {
+        const Outcome paper =
+            Play(R"(publish PostTilbaGameSettings paperQuestionBoxSettings {"useSelectionButtons":true}
+give BUCKET_FTUE seen_marking_ftue 1
+class MARKING_TEXT
+tap Play
+wait Buttons/Tick
+pass 2
+tap Buttons/)" + tapped
+                 + "\nwait Chosen/" + tapped + " 1\ngone Chosen/" + other + " 0.1\nquit\n");
+        EXPECT_EQ(paper.exitCode, 0) << paper.log;
+    };
+    mark("Tick", "Cross");
+    mark("Cross", "Tick");
+}
+
 TEST(ClassContent, OfWhichThereIsTooLittleComesAgain)
 {
     const TempFolder data;
