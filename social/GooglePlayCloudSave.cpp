@@ -121,7 +121,7 @@ void GooglePlayCloudSave::TakeConflict(const SavedGames::Conflict& conflict)
         + unmerged.bytes);
     const Data cloud = SocialPlatformsUtils::ParseFromBytes(original.bytes);
     const Data local = SocialPlatformsUtils::ParseFromBytes(unmerged.bytes);
-    const ConflictResolutionResult result = ManualConflictResolution(cloud, local);
+    const ConflictResolutionResult result = ManualConflictResolution(cloud, local, true);
     if (result.IsCloudVersionHigher) {
         SocialPlatformsUtils::Log(
             "GooglePlayCloudSave :: Version mismatch detected. Cloud has higher version, Skipping "
@@ -133,10 +133,11 @@ void GooglePlayCloudSave::TakeConflict(const SavedGames::Conflict& conflict)
     SocialPlatformsUtils::Log("GooglePlayCloudSave :: Conflict resolved with merged data");
 }
 
-ConflictResolutionResult GooglePlayCloudSave::ManualConflictResolution(const Data& cloudData, const Data& localData)
+ConflictResolutionResult GooglePlayCloudSave::ManualConflictResolution(const Data& cloudData, const Data& localData,
+                                                                       bool isLocalUnmerged)
 {
-    ConflictResolutionResult result =
-        m_conflictManager.ResolveConflict(cloudData, localData, {"GooglePlayCloudSave", m_platform.GetUserID()});
+    ConflictResolutionResult result = m_conflictManager.ResolveConflict(
+        cloudData, localData, {"GooglePlayCloudSave", m_platform.GetUserID(), isLocalUnmerged});
     m_isCloudVersionHigher |= result.IsCloudVersionHigher;
     return result;
 }

@@ -26,7 +26,8 @@ public:
     void SaveProgressToCloud(GameSaveData data, Callback<bool> answer);
     void LoadProgressFromCloud(Callback<const Data&> answer); // nothing if there is none, or if it failed
     void DeleteDataFromCloud(Callback<bool> answer);
-    ConflictResolutionResult ManualConflictResolution(const Data& cloudData, const Data& localData);
+    ConflictResolutionResult ManualConflictResolution(const Data& cloudData, const Data& localData,
+                                                      bool isLocalUnmerged = false);
 
 private:
     using Words = const char*; // for the log; null if it says nothing, or if the reason doesn't count

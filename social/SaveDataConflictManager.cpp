@@ -73,12 +73,23 @@ std::vector<std::string> KnownSaves()
     return BucketSocialPlatforms::GetKnownSaves(BucketSocialPlatforms::SavedGamePlayer());
 }
 
-bool HasNews(const GameSaveData& save)
+constexpr const char* WithoutNetwork = "-"; // among the known saves: those behind it were saved like that
+
+bool HasNews(const GameSaveData& save, const std::vector<std::string>& known)
 {
     const JsonTable valuables = ValuablesOf(save);
     const bool isBegun =
         valuables.contains(BucketGameCore::BUCKET_KEY) || valuables.contains(BucketMutationHistory::BUCKET_KEY);
-    return isBegun && !std::ranges::count(KnownSaves(), DigestOf(valuables));
+    return isBegun && !std::ranges::count(known, DigestOf(valuables));
+}
+
+// A purchase is one, and a choice is none.
+std::size_t CountBookings(const GameSaveData& save)
+{
+    const auto ledger = save.StringValues.find(BucketMutationHistory::BUCKET_KEY);
+    return ledger == save.StringValues.end()
+        ? 0
+        : JsonSerializer::JsonDecodeTable(ledger->second).value_or(JsonTable()).size();
 }
 
 } // namespace
@@ -126,12 +137,16 @@ ConflictResolutionResult SaveDataConflictManager::AskResolver(const GameSaveData
                                                               const GameSaveData& localSave,
                                                               const ConflictContext& context) const
 {
-    const bool isCloudNewer = HasNews(cloudSave) && !HasNews(localSave);
+    const std::vector<std::string> known = KnownSaves();
+    const std::vector arrived(known.begin(),
+                              context.IsLocalUnmerged ? std::ranges::find(known, WithoutNetwork) : known.end());
+    const bool isCloudNewer = HasNews(cloudSave, known)
+        && (!HasNews(localSave, arrived) || CountBookings(cloudSave) > CountBookings(localSave));
     try {
         ConflictResolutionResult result = m_resolver->Resolve(cloudSave, localSave, context);
         if (isCloudNewer && result.WinningSource == Source::Local
             && m_resolver->Resolve(localSave, cloudSave, context).WinningSource == Source::Local) // neither is further
-            result = {cloudSave, Source::Cloud, "Only the cloud has something new."};
+            result = {cloudSave, Source::Cloud, "The cloud has more that is new."};
         LogDetail(std::string("SaveDataConflictManager :: Resolution completed - Winner: ") + Name(result.WinningSource)
                   + ", Reason: " + result.ResolutionReason);
         return result;
@@ -150,6 +165,8 @@ void SaveDataConflictManager::Remember(const GameSaveData& cloudSave, const Game
 {
     const std::vector<std::string> before = KnownSaves();
     std::vector known = isCopy ? before : std::vector{DigestOf(ValuablesOf(cloudSave))};
+    if (isCopy && !std::ranges::count(known, WithoutNetwork))
+        known.push_back(WithoutNetwork);
     if (const std::string local = DigestOf(ValuablesOf(localSave)); known.empty() || known.back() != local)
         known.push_back(local);
     if (known == before)

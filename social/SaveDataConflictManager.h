@@ -8,6 +8,7 @@
 //     a newer version of the game has saved the cloud's             the cloud: nobody here can know what it means
 //     one is further, as the configured resolver sees it            the further one
 //     only in the cloud something is new since they were alike      the cloud
+//     both have news, and the cloud's ledger more bookings          the cloud
 //     otherwise                                                     this device
 //
 // New is what was won, bought or chosen. A class that has merely begun is not worth an evening's shopping.

@@ -124,6 +124,21 @@ TEST_F(CloudSave, TakesWhatAnotherPhoneHasDoneIfNothingWasDoneOnThisOne)
     EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("", 0), 472);
 }
 
+TEST_F(CloudSave, GivesUpAChoiceForWhatWasBoughtOnAnotherPhone)
+{
+    Take("phone");
+    progress->OverrideLevel(3);
+    Leave();
+    Take("tablet");
+    Take("phone");
+    manager->GetBucket<BucketMutationHistory>().SetString("transhist_transaction_1", "a hat");
+    Leave();
+    Take("tablet", R"(,"seconds":2)");
+    BucketGameCore::SetSimpleBankMoneyCore("", 5);
+    Pass(10);
+    EXPECT_TRUE(manager->GetBucket<BucketMutationHistory>().Contains("transhist_transaction_1"));
+}
+
 TEST_F(CloudSave, LetsThePlayerChangeHisMindTwice)
 {
     Take("phone");
@@ -157,6 +172,24 @@ TEST_F(CloudSave, KeepsWhatWasDoneWithoutANetworkThoughAnotherPhoneLookedIn)
         look(phone);
         EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("", 0), 472) << phone;
     }
+}
+
+TEST_F(CloudSave, KeepsWhatWasDoneWithoutANetworkThoughAnotherPhoneHasNewsAsWell)
+{
+    Take("phone");
+    progress->OverrideLevel(3);
+    Leave();
+    Take("tablet");
+    Take("phone");
+    Network::SetSimulated(false);
+    BucketGameCore::SetSimpleBankMoneyCore("", 472);
+    Leave();
+    Network::SetSimulated(true);
+    Take("tablet");
+    BucketGameCore::SetSimpleBankMoneyCore("", 5);
+    Leave();
+    Take("phone");
+    EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("", 0), 472);
 }
 
 TEST_F(CloudSave, KeepsWhatStillWaitsOnThisPhoneThoughAnotherOneWasFaster)
