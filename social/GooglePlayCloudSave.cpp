@@ -51,7 +51,10 @@ void GooglePlayCloudSave::SaveProgressToCloud(GameSaveData data, Callback<bool> 
 
 void GooglePlayCloudSave::SaveOver(const Data& cloud, bool isCopy, const GameSaveData& data)
 {
-    if (ManualConflictResolution(cloud, data).WinningSource == Source::Cloud) {
+    const ConflictResolutionResult result = ManualConflictResolution(cloud, data);
+    if (result.IsCloudVersionHigher)
+        return Finish(false);
+    if (result.WinningSource == Source::Cloud) {
         Finish(false);
         return SocialPlatformEvents::OnCloudSaveConflictResolvedWithCloud.Raise();
     }

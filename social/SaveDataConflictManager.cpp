@@ -125,7 +125,11 @@ ConflictResolutionResult SaveDataConflictManager::ResolveConflict(const std::opt
         const std::vector<int> local = ReadVersion("Local", localSave->SaveVersion);
         if (!cloud.empty() && !local.empty() && cloud > local) {
             Riredara::Core->ui->ShowForceUpgradePopup(true);
-            return {*cloudSave, Source::Cloud, "Cloud save is with newer app version.,", true};
+            ConflictResolutionResult result = AskResolver(*cloudSave, *localSave, context);
+            if (result.WinningSource == Source::Cloud)
+                result.ResolutionReason = "Cloud save is with newer app version.,";
+            result.IsCloudVersionHigher = true;
+            return result;
         }
         if (!cloud.empty() && cloud < local)
             SocialPlatformEvents::OnCloudSaveVersionUpgraded.Raise({cloud, *cloudSave, context.PlatformType});

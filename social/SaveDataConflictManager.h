@@ -5,13 +5,14 @@
 // Decides whose state stays, the cloud's or this device's. The first line that is true counts:
 //
 //     only one of them has any                                      that one
-//     a newer version of the game has saved the cloud's             the cloud: nobody here can know what it means
 //     one is further, as the configured resolver sees it            the further one
 //     only in the cloud something is new since they were alike      the cloud
 //     both have news, and the cloud's ledger more bookings          the cloud
 //     otherwise                                                     this device
 //
 // New is what was won, bought or chosen. A class that has merely begun is not worth an evening's shopping.
+//
+// What a newer version of the game has saved is never written over: this device's state waits for the update.
 class SaveDataConflictManager {
 public:
     SaveDataConflictManager();

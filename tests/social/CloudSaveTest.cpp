@@ -260,12 +260,14 @@ TEST_F(CloudSave, DoesNotTouchWhatANewerVersionHasSaved)
     Leave();
     EXPECT_TRUE(isUntouched());
 
-    // The next start takes it over, and still leaves it alone.
+    // The next start still leaves it alone, and loses nothing of what waits for the update.
     Take("phone");
-    EXPECT_EQ(progress->CurrentLevel(), 2);
+    EXPECT_EQ(progress->CurrentLevel(), 5);
     progress->OverrideLevel(6);
     Leave();
     EXPECT_TRUE(isUntouched());
+    Take("tablet");
+    EXPECT_EQ(progress->CurrentLevel(), 2);
 
     // A newer game takes up what an older one has saved.
     config.m_core.m_applicationVersion = "1.11";
