@@ -62,6 +62,16 @@ public:
 
     static constexpr std::array VALUABLES = {ProgressManagerLevelIndexKey, ProgressManagerStageIndexKey,
                                              SimpleBankMoneyCoreKey};
+
+    // As a single setting from before buckets it would stay on the device, and go to whoever plays there next.
+    void RemoveAnyOldKeys(SaveDataManager&) override
+    {
+        for (const std::string_view key : {ProgressManagerLevelIndexKey, ProgressManagerStageIndexKey})
+            if (const int place = GetInt(key, -1); place != -1 && !Contains(key)) {
+                DeleteKey(key);
+                SetInt(key, place);
+            }
+    }
 };
 
 class BucketCore : public Bucket<BucketCore> {

@@ -243,6 +243,21 @@ TEST_F(CloudSave, GivesEachPlayerOfAPhoneHisOwnGame)
     EXPECT_EQ(SavedLevel(), 7);
 }
 
+TEST_F(CloudSave, HoldsWhatAVersionWithoutBucketsHasKept)
+{
+    Files::UseFolder(folder / "old");
+    StoredSettings settings(Files::DataFolder() / "settings.json");
+    settings.SetInt("progress_manager_level_index", 7);
+    settings.Flush();
+    Take("old");
+    EXPECT_EQ(progress->CurrentLevel(), 7);
+    Leave();
+    EXPECT_EQ(SavedLevel(), 7);
+    player = "bob";
+    Take("old");
+    EXPECT_EQ(progress->CurrentLevel(), 0);
+}
+
 TEST_F(CloudSave, DoesNotTouchWhatANewerVersionHasSaved)
 {
     ListAllComponents();
