@@ -106,6 +106,10 @@ void SocialPlatformServerManager::LetIn(const std::string& player, const Buckets
     BucketSocialPlatforms::SetSavedGamePlayer(player);
     if (before.empty())
         return;
+    auto& social = BucketSocialPlatforms::GetBucket(); // what the service hasn't heard of is each one's own, too
+    constexpr std::string_view Achieved = BucketSocialPlatforms::OfflineAchievementsQueueKey;
+    social.SetString(Achieved, social.GetString(Achieved), before);
+    social.SetString(Achieved, social.GetString(Achieved, {}, player));
     StoredSettings& store = SaveDataManager::Current().Store();
     store.SetString(Kept + before, WriteRecord(Collect(buckets)));
     for (const auto& bucket : buckets)

@@ -103,6 +103,19 @@ TEST_F(Achievements, WaitForTheSignInAndArriveOnce)
     EXPECT_EQ(queue[0].achievementName, "of another game");
 }
 
+TEST_F(Achievements, WaitForWhoeverHasWonThem)
+{
+    Take("phone");
+    Take("phone", R"(,"failing":["Authenticate"])");
+    Riredara::SocialPlatforms->UnlockAchievement("achievement_redhanded", {});
+    manager->Save(false);
+    for (const char* const who : {"bob", "ada"}) {
+        player = who;
+        Take("phone");
+        EXPECT_EQ(Reached().contains("lectova-redhanded"), player == "ada") << who;
+    }
+}
+
 TEST_F(Achievements, ThatCantBeReadAreNotTakenForNone)
 {
     Take("phone");
