@@ -80,7 +80,7 @@ void DiskWriter::ReadNotes()
         m_due = Clock::now();
         const std::string content = Files::Read(path).value_or("");
         std::istringstream note(content);
-        State state;
+        State state{.note = path};
         std::size_t placeSize = 0, size = 0;
         std::uint32_t checksum = 0;
         while (note >> checksum >> placeSize >> size >> state.time && std::max(placeSize, size) <= content.size()) {
@@ -95,7 +95,7 @@ void DiskWriter::ReadNotes()
     }
 }
 
-bool DiskWriter::Note(const std::string& place, const State& state)
+bool DiskWriter::Note(const std::string& place, State& state)
 {
     if (m_note < 0) {
         const fs::path path = m_folder / (std::string(NoteName) + std::to_string(m_lastNumber + 1));
@@ -124,6 +124,7 @@ bool DiskWriter::Note(const std::string& place, const State& state)
         }
         rest.remove_prefix(static_cast<std::size_t>(count));
     }
+    state.note = m_notes.back();
     return true;
 }
 
@@ -131,7 +132,7 @@ bool DiskWriter::Take(const fs::path& path, std::string_view content)
 {
     const std::string place = PlaceOf(path);
     const auto state =
-        std::make_shared<const State>(State{std::string(content), Time::IsSimulated() ? Time::EpochMilliseconds() : 0});
+        std::make_shared<State>(State{std::string(content), Time::IsSimulated() ? Time::EpochMilliseconds() : 0});
     std::unique_lock lock(m_mutex);
     if (!Note(place, *state)) {
         const std::string reason = std::strerror(errno);
@@ -194,8 +195,13 @@ void DiskWriter::MoveAll(std::unique_lock<std::mutex>& lock)
     m_due.reset();
     const int lastCaller = m_lastCaller;
     const auto states = m_waiting;
-    const std::vector<fs::path> notes = std::exchange(m_notes, {});
+    std::vector<fs::path> notes = std::exchange(m_notes, {});
     SyncNote(lock); // or after a power cut an older one might undo what is written now
+    std::erase_if(notes, [&states](const fs::path& note) { // on a full disk they may leave no room for the files
+        std::error_code failed;
+        return std::ranges::none_of(states, [&note](const auto& state) { return state.second->note == note; })
+            && fs::remove(note, failed);
+    });
 
     bool isSafe = true;
     for (const auto& [place, state] : states) {

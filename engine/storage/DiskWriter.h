@@ -46,11 +46,12 @@ private:
     struct State {
         std::string content;
         std::int64_t time = 0; // of a simulated clock, in milliseconds
+        std::filesystem::path note; // that holds it
     };
 
     std::string PlaceOf(const std::filesystem::path& path) const;
     void ReadNotes();
-    bool Note(const std::string& place, const State& state);
+    bool Note(const std::string& place, State& state);
     void Run();
     void SyncNote(std::unique_lock<std::mutex>& lock);
     void MoveAll(std::unique_lock<std::mutex>& lock);
@@ -60,7 +61,7 @@ private:
     std::filesystem::path m_folder;
     std::mutex m_mutex; // for all below; free while somebody waits for the disk
     std::condition_variable m_isCalled, m_isMoved;
-    std::map<std::string, std::shared_ptr<const State>> m_waiting; // by the file's place in the folder
+    std::map<std::string, std::shared_ptr<State>> m_waiting; // by the file's place in the folder
     std::vector<std::filesystem::path> m_notes; // of what waits
     int m_note = -1; // the last one, until it is on the disk
     int m_lastNumber = 0;
