@@ -65,11 +65,17 @@ Routine AppsFlyerProvider::AwaitStart()
     LogAttribution("AppsFlyer - SDK Started");
     AppsFlyerEventsListener::OnAppsFlyerStartedEvent.Raise();
     m_appsFlyerEventsManager.emplace(m_service);
-    if (BucketAttribution::SentAppsflyerIdEvent())
+    const std::string id = GetDeviceID();
+    if (id.empty() || BucketAttribution::SentAppsflyerIdEvent())
         co_return;
-    Riredara::Analytics->LogEvent(UserUpdateEvent("appsflyer_id", m_service.GetDeviceId()));
+    Riredara::Analytics->LogEvent(UserUpdateEvent("appsflyer_id", id));
     BucketAttribution::SetSentAppsflyerIdEvent(true);
     SaveDataManager::Current().Save(false); // a run that is killed must not tell it again
+}
+
+std::string AppsFlyerProvider::GetDeviceID() const
+{
+    return BucketCore::TermsOfUseAccepted() ? m_service.GetDeviceId() : "";
 }
 
 void AppsFlyerProvider::SetCustomerUserID()

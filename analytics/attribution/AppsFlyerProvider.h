@@ -25,7 +25,7 @@ public:
     AppsFlyerProvider(const AppsFlyerProvider&) = delete;
     AppsFlyerProvider& operator=(const AppsFlyerProvider&) = delete;
 
-    std::string GetDeviceID() const override { return m_service.GetDeviceId(); }
+    std::string GetDeviceID() const override; // none until the player has accepted the terms
     void SendLevelAchievedEvent(int level, std::optional<float> score) override;
     void SendEvent(const std::string& eventName, const AttributionService::Parameters& parameters, int value) override;
     void AttributeCrossPromoImpression(const AttributionService::Promotion& promotion) override;

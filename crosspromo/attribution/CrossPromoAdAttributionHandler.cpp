@@ -4,12 +4,13 @@
 #include "boot/Riredara.h"
 #include "crosspromo/XPromoLog.h"
 #include "engine/window/Device.h"
+#include "savedata/SdkBuckets.h"
 
 namespace {
 
 constexpr const char* DEVICE_ID = "md5_android_id";
 
-void Log(const std::string& text)
+void LogAttribution(const std::string& text)
 {
     LogXPromo({"AdAttributionManager"}, text);
 }
@@ -21,7 +22,7 @@ CrossPromoAdAttributionHandler::CrossPromoAdAttributionHandler(const CrossPromoA
     const CampaignDetails& campaign = *ad.campaign.campaignDetails;
     m_attributionInfo.appId = campaign.target_bundle_id;
     m_attributionInfo.campaign = campaign.object_id;
-    if (const std::string& device = Device::Get().id; device != "n/a")
+    if (const std::string& device = Device::Get().id; device != "n/a" && BucketCore::TermsOfUseAccepted())
         SetParameter(DEVICE_ID, device);
     SetParameter("af_sub2", ad.adUnitId);
     SetParameter("pid", campaign.pid);
@@ -30,9 +31,10 @@ CrossPromoAdAttributionHandler::CrossPromoAdAttributionHandler(const CrossPromoA
     SetParameter("c", campaign.name);
     SetParameter("site_id", campaign.source_bundle_id);
     SetParameter("af_adset", ad.campaign.campaignAd->adset_name);
-    Log("Additional attribution parameters set - af_c_id: " + campaign.object_id + ", channel: " + campaign.channel
-        + ", campaign_name: " + campaign.name + ", site_id: " + campaign.source_bundle_id);
-    Log("Attribution initialised with all parameters - Campaign: " + m_attributionInfo.campaign);
+    LogAttribution("Additional attribution parameters set - af_c_id: " + campaign.object_id
+                   + ", channel: " + campaign.channel + ", campaign_name: " + campaign.name
+                   + ", site_id: " + campaign.source_bundle_id);
+    LogAttribution("Attribution initialised with all parameters - Campaign: " + m_attributionInfo.campaign);
 }
 
 void CrossPromoAdAttributionHandler::SetParameter(const char* name, const std::string& value)
@@ -47,7 +49,7 @@ void CrossPromoAdAttributionHandler::LogParameters() const
     for (const auto& [name, value] : m_attributionInfo.parameters)
         if (name != DEVICE_ID) // logs travel farther than players are asked
             text += " \"" + name + "\": \"" + value + "\" ";
-    Log("All Attribution Parameters: " + text + "]");
+    LogAttribution("All Attribution Parameters: " + text + "]");
 }
 
 void CrossPromoAdAttributionHandler::TrackImpression(const CampaignCreatives& creative)
@@ -56,31 +58,33 @@ void CrossPromoAdAttributionHandler::TrackImpression(const CampaignCreatives& cr
         return;
     SetParameter("af_ad", creative.creative_name);
     SetParameter("af_ad_id", creative.creative_id);
-    Log("Creative-specific parameters set for creative: " + creative.creative_name
-        + ", creative_id: " + creative.creative_id);
+    LogAttribution("Creative-specific parameters set for creative: " + creative.creative_name
+                   + ", creative_id: " + creative.creative_id);
     LogParameters();
     if (Riredara::Attribution)
         Riredara::Attribution->AttributeCrossPromoImpression(m_attributionInfo);
-    Log("Impression attribution tracked with all parameters");
+    LogAttribution("Impression attribution tracked with all parameters");
 }
 
 void CrossPromoAdAttributionHandler::HandleClick(bool isAutoClick, Callback<const std::string&> answered)
 {
     const std::string isAuto = isAutoClick ? "true" : "false";
     SetParameter("auto_click", isAuto);
-    Log("Set auto_click parameter to: " + isAuto);
+    LogAttribution("Set auto_click parameter to: " + isAuto);
     if (m_cachedAttributionLink) {
-        Log("Using cached attribution link");
+        LogAttribution("Using cached attribution link");
         answered(*m_cachedAttributionLink);
         return;
     }
     m_isAttributionInProgress = true;
     LogParameters();
-    Log("Getting attribution link for first time");
+    LogAttribution("Getting attribution link for first time");
     const auto take = [self = Keep<CrossPromoAdAttributionHandler>(this), answered](bool success,
                                                                                     const std::string& link) {
-        Log(std::string("Attribution callback - success: ") + (success ? "True" : "False") + ", link: " + link);
-        Log(success ? "Attribution link cached for re-use" : "Attribution failed, using direct store opening");
+        LogAttribution(std::string("Attribution callback - success: ") + (success ? "True" : "False")
+                       + ", link: " + link.substr(0, link.find('?'))); // all parameters follow, the device's too
+        LogAttribution(success ? "Attribution link cached for re-use"
+                               : "Attribution failed, using direct store opening");
         self->m_isAttributionInProgress = false;
         self->m_cachedAttributionLink = success ? link : "";
         answered(*self->m_cachedAttributionLink);

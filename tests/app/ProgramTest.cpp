@@ -62,7 +62,8 @@ TEST(Program, TellsNobodyWhoThePlayerIsBeforeHeAcceptsTheTerms)
         EXPECT_EQ(outcome.exitCode, 0) << outcome.log;
         const std::string uploads = Read(player / "uploads.jsonl");
         EXPECT_FALSE(uploads.empty());
-        for (const char* const number : {"vendor_id", "google_id"}) // of his device, and of his games account
+        // Of his device, of his games account, and of him at the service that tells where players come from.
+        for (const char* const number : {"vendor_id", "google_id", "appsflyer_id"})
             EXPECT_EQ(uploads.find(number) != uploads.npos, answer == std::string("tap Accept")) << answer << number;
     }
 }
