@@ -147,7 +147,6 @@ void EarningsQTE::Claim()
     m_moveNeedle = false;
     m_awaitsResult = true;
     Riredara::Haptics->Trigger(HapticType::MEDIUM);
-    OnClaimed.Raise();
     if (QXConfig::Ads().m_enabled && !m_isFreeFirstTime) {
         Tovalo::ShowRewardAd(m_settings.adLocation, {this, &EarningsQTE::RewardEarned}, {this, &EarningsQTE::GoOn});
         return;

@@ -9,14 +9,11 @@
 
 // What some results offer in place of the earnings buttons: a needle swings over a dial of factors, and a film
 // multiplies the wage with the one where the player stops it. Who turns that down while it stands on the middle one is
-// asked once more. The one who shows it pays: the plain wage when the player claims, and what is to be paid in all once
-// the film is over.
+// asked once more. The one who shows it pays, once the film is over.
 class EarningsQTE : public Component, public Playable {
 public:
     using Claimed = Callback<std::int64_t, int>; // the multiplied earnings, and the factor
     using Ignored = Callback<std::int64_t, bool>; // the plain ones, and whether the last chance was turned down, too
-
-    Event<> OnClaimed; // the film is still to come, and may fail
 
     void Config(std::int64_t earnings, const QXTilba::EarningsQTESettings& settings, Claimed onClaimed,
                 Ignored onIgnored);

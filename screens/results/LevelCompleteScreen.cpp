@@ -228,7 +228,6 @@ bool LevelCompleteScreen::IsNeedleDue() const
 void LevelCompleteScreen::ShowNeedle()
 {
     m_earningsQTE->Owner()->SetActive(true);
-    m_earningsQTE->OnClaimed += {this, &LevelCompleteScreen::EarningsQTEPressed};
     m_earningsQTE->Config(m_amountEarned, GameManager::Instance()->GameSetting().earningsQTESettings,
                           {this, &LevelCompleteScreen::EarningsQTEFinished},
                           {this, &LevelCompleteScreen::EarningsQTEIgnored});
@@ -253,18 +252,19 @@ void LevelCompleteScreen::ShowCoins(const SceneObject& pressed)
     m_salaryEarnedVFX->SetActive(true);
 }
 
-// The first press pays, before any film.
-void LevelCompleteScreen::PayWage(CurrencyAnalyticsEvents::EarnContext context, Pressed type)
+// Once. Who leaves before has it at the next start.
+void LevelCompleteScreen::PayWage(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context, int buttonPressed)
 {
     if (std::exchange(m_moneyGiven, true))
         return;
-    GameLevelManager::Instance()->PayForClass(m_amountEarned, context);
-    m_buttonPressed = static_cast<int>(type);
+    GameLevelManager::Instance()->PayForClass(money, context);
+    m_amountEarned = money;
+    m_buttonPressed = buttonPressed;
 }
 
 void LevelCompleteScreen::OnButtonSelection(Pressed type)
 {
-    PayWage(CurrencyAnalyticsEvents::EarnContext::LEVEL_END, type);
+    PayWage(m_amountEarned, CurrencyAnalyticsEvents::EarnContext::LEVEL_END, static_cast<int>(type)); // before any film
     m_videoEarningsButtons->SetInteractable(false);
 }
 
@@ -284,23 +284,16 @@ void LevelCompleteScreen::AdFailed()
     m_videoEarningsButtons->SetInteractable(true);
 }
 
-void LevelCompleteScreen::EarningsQTEPressed()
-{
-    PayWage(CurrencyAnalyticsEvents::EarnContext::QTE_LEVEL_END, Pressed::COLLECT);
-}
-
 void LevelCompleteScreen::EarningsQTEFinished(std::int64_t earnings, int)
 {
     constexpr int NeedleClaimed = 4;
-    WageManager::Pay(earnings - m_amountEarned, CurrencyAnalyticsEvents::EarnContext::QTE_LEVEL_END);
-    m_amountEarned = earnings;
-    m_buttonPressed = NeedleClaimed;
+    PayWage(earnings, CurrencyAnalyticsEvents::EarnContext::QTE_LEVEL_END, NeedleClaimed);
     SettleNeedle(m_earningsQTE->ClaimButton());
 }
 
-void LevelCompleteScreen::EarningsQTEIgnored(std::int64_t, bool fromLastChance)
+void LevelCompleteScreen::EarningsQTEIgnored(std::int64_t earnings, bool fromLastChance)
 {
-    EarningsQTEPressed();
+    PayWage(earnings, CurrencyAnalyticsEvents::EarnContext::QTE_LEVEL_END, static_cast<int>(Pressed::COLLECT));
     m_nextAd = GameLevelManager::GetAdType(m_classResult.screenType);
     if (fromLastChance && !m_nextAd.empty())
         m_nextAd += "_Last_Chance";

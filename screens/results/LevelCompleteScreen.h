@@ -34,11 +34,10 @@ private:
     void OnButtonSelection(Pressed type);
     void OnVideoSuccess(Pressed type, int mult);
     void AdFailed();
-    void EarningsQTEPressed();
     void EarningsQTEFinished(std::int64_t earnings, int multApplied);
     void EarningsQTEIgnored(std::int64_t earnings, bool fromLastChance);
     void SettleNeedle(const SceneObject& pressed);
-    void PayWage(CurrencyAnalyticsEvents::EarnContext context, Pressed type);
+    void PayWage(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context, int buttonPressed);
     void ShowCoins(const SceneObject& pressed); // out of it
     void ClearResults();
     Routine SeePresent();
