@@ -18,6 +18,7 @@ void GoToNextClass()
 {
     MiniGameManager::Instance()->FinishMiniGame();
     MiniGameManager::Instance()->MiniGameComplete(true);
+    CameraManager::Instance()->Cut(); // the curtain may have risen behind an ad
 }
 
 void EndStage(MiniGameTypes kind, RVMiniGameType film)
