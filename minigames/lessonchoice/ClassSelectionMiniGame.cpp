@@ -47,8 +47,11 @@ void ClassSelectionMiniGame::OnCreated()
 
 void ClassSelectionMiniGame::UpdateFromGameSettings()
 {
+    const auto& days = GameManager::Instance()->GameSetting().ClassSelectionSettings.firstXLevels;
+    if (days.empty())
+        return; // not tuned
     m_firstXLevelsClassroomOrders.clear();
-    for (const auto& day : GameManager::Instance()->GameSetting().ClassSelectionSettings.firstXLevels) {
+    for (const auto& day : days) {
         Order order;
         for (const std::string& name : day.order)
             if (const auto category = FromName<QuestionCategory>(name))
