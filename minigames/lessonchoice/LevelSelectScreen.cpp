@@ -5,7 +5,6 @@
 #include "boot/Riredara.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Pointers.h"
-#include "engine/window/Display.h"
 #include "game/analytics/GameAnalytics.h"
 #include "game/day/MiniGameManager.h"
 #include "game/people/CharacterSelectionManager.h"
@@ -26,7 +25,7 @@
 
 namespace {
 
-constexpr float SwipeLength = 0.18f; // of the screen's width
+constexpr float SwipeLength = 100; // pixels
 
 } // namespace
 
@@ -95,8 +94,7 @@ void LevelSelectScreen::OnFrame()
         m_canSwipe = !Pointers::Selected(); // whoever presses a button may slide a little
     }
     const float way = Input::PointerPosition().x - m_posDown.x;
-    if (!m_canSwipe || !QXInput::GetMouseButton(0)
-        || std::abs(way) <= SwipeLength * static_cast<float>(Display::Get().size.x))
+    if (!m_canSwipe || !QXInput::GetMouseButton(0) || std::abs(way) <= SwipeLength)
         return;
     m_canSwipe = false; // one room for each swipe
     if (way > 0)
