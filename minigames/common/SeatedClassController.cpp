@@ -35,7 +35,8 @@ const DeskCameraPosition& SeatedClassController::DeskOf(const Student* student) 
     const std::size_t seat = SeatOf(student);
     if (seat < m_cameraPositions.size())
         return *m_cameraPositions[seat];
-    Debugger::Error(Owner()->Name() + " missing desk camera for seat index " + std::to_string(seat)
+    const std::string& name = Owner()->Name(); // "AskTheClass(Clone)"
+    Debugger::Error(name.substr(0, name.find('(')) + " missing desk camera for seat index " + std::to_string(seat)
                     + ". students=" + std::to_string(m_spawnedStudents.size())
                     + ", cameras=" + std::to_string(m_cameraPositions.size()));
     return *m_cameraPositions.at(0);
