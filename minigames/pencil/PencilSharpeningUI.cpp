@@ -67,14 +67,12 @@ void PencilSharpeningFeedback::TakeResult(PencilTipState state, bool endOfPencil
 {
     m_descriptiveTextWidget->HideText();
     Riredara::Audio->PlaySFX(state == PencilTipState::PERFECT ? Sounds().shortPositive : Sounds().shortNegative);
-    if (endOfPencil) {
-        m_anim->PlayAnimation("Feedback-UsedUp");
-        return;
-    }
     switch (state) {
     case PencilTipState::BLUNT:
     case PencilTipState::STILL_BLUNT:
-        m_anim->PlayAnimation("Feedback-Blunt", {this, &PencilSharpeningFeedback::ShowHint});
+        m_bluntText->SetText(endOfPencil ? "PencilSharpening.UsedUp" : "PencilSharpening.Blunt");
+        m_anim->PlayAnimation("Feedback-Blunt",
+                              endOfPencil ? Callback<>() : Callback<>(this, &PencilSharpeningFeedback::ShowHint));
         break;
     case PencilTipState::MIDDLE:
     case PencilTipState::NEARLY_SHARP: m_anim->PlayAnimation("Feedback-NearlyThere"); break;

@@ -3,6 +3,7 @@
 #include "game/vocabulary/GameTypes.h"
 #include "minigames/hud/DescriptiveTextWidget.h"
 #include "toolkit/widgets/UIAnimator.h"
+#include "toolkit/widgets/UITextLookup.h"
 
 // A hand that shows a new player how to hold a pencil into the sharpener.
 class PencilSharpeningFTUE : public Component {
@@ -37,7 +38,8 @@ private:
     void Praise(MiniGameTypes type, ChoiceContext, int mistakes);
 
     Ref<UIAnimator> m_anim;
+    Ref<UITextLookup> m_bluntText; // also of one that is used up
     Ref<DescriptiveTextWidget> m_descriptiveTextWidget;
 
-    BOOST_DESCRIBE_CLASS(PencilSharpeningFeedback, (Component), (), (), (m_anim, m_descriptiveTextWidget))
+    BOOST_DESCRIBE_CLASS(PencilSharpeningFeedback, (Component), (), (), (m_anim, m_bluntText, m_descriptiveTextWidget))
 };
