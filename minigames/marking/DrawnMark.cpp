@@ -24,7 +24,7 @@ constexpr float ShortestArmOfTick = 0.1f; // its first, as a share of the ink; l
 constexpr float ShortestLastArmOfTick =
     0.3f; // as a share of the first; less is a flick after the first line of a cross
 constexpr float WidestGapOfTick = 0.12f; // between its two strokes, as a share of the ink
-constexpr float LeastAngleOfCross = 25; // between its arms, in degrees
+constexpr float LeastAngleOfCross = 12; // between its arms, in degrees
 
 // Two lines that touch about the middle of one are a cross too, such as the two arcs of schoolbooks.
 constexpr float TouchingScore = 0.5f;

@@ -236,3 +236,13 @@ TEST(DrawnMark, IsATickWhenItIsDrawnAgain)
         }
     EXPECT_GE(right, 0.97 * all) << wrong;
 }
+
+TEST(DrawnMark, IsACrossHoweverSlender)
+{
+    Random::Seed(1);
+    const Hand hand{60, 0.2f, 0.2f};
+    DrawnMark mark;
+    mark.AddStroke(hand.Draw({{0, 1.2}, {0.24, 0}}, 60));
+    mark.AddStroke(hand.Draw({{0.32, 1.2}, {0.08, 0}}, 60));
+    EXPECT_EQ(Read(mark), Reading::Cross);
+}
