@@ -86,8 +86,10 @@ void Scribble::OnFrame()
         m_finger = Nobody;
 }
 
-void Scribble::Paint(FlatPainter& painter, const Rect&)
+void Scribble::Paint(FlatPainter& painter, const Rect& rect)
 {
+    const FlatPainter::Scope inside(painter);
+    painter.Clip(rect.Min(), rect.Max());
     for (const Line& line : m_lines)
         PaintInk(painter, line.points, m_width, Tint(), line.wet);
 }

@@ -6,8 +6,8 @@
 #include <vector>
 
 // Ink that a finger leaves on this rectangle, from the moment of the press: thin where a line begins, fat where it
-// turns, and running out. A line that began here may leave the rectangle. It shines until it is dry.
-// Whenever it is switched on, it is blank again.
+// turns, and running out. Of a line that goes on outside, only what lies on the rectangle is seen. It shines until it
+// is dry. Whenever it is switched on, it is blank again.
 //
 // Whoever wants to know what was drawn finds all points in the PointerEvent of the release.
 class Scribble : public Graphic {
