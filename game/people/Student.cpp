@@ -47,7 +47,6 @@ constexpr const char* PunishmentReasons[] = {"Punishment.Reason.Bully",      "Pu
                                              "Punishment.Reason.Prankster",  "Punishment.Reason.Thief"};
 
 constexpr float CheatingCaughtFade = 0.15f; // seconds
-constexpr float TimeToCompare = 1; // an answer with its verdict
 constexpr float TurningTime = 1;
 constexpr float TimeToGrasp = 0.12f;
 constexpr float RagdollFlingForwardForce = 100;
@@ -366,14 +365,14 @@ void Student::SitDown()
 void Student::Celebrate()
 {
     m_isAnsweringQuestion = false;
-    Presence::Of(*m_questionBubble).HideAfter(TimeToCompare);
+    Presence::Of(*m_questionBubble).Hide();
     Play("Character-AnswerRight", {this, &Student::SitDown});
 }
 
 void Student::Sad()
 {
     m_isAnsweringQuestion = false;
-    Presence::Of(*m_questionBubble).HideAfter(TimeToCompare);
+    Presence::Of(*m_questionBubble).Hide();
     Play("Character-AnswerWrong", {this, &Student::SitDown});
 }
 
