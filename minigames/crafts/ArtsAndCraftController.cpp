@@ -100,8 +100,7 @@ void ArtsAndCraftController::SetUp()
         const StageModelData::Piece piece = m_stageData.GetRandomCraftGradeAndModel();
         student->SetupCraftModel(*piece.model, &m_stageData, piece.grade);
     }
-    SceneObject* const finished =
-        m_stageData.GetModelFromGrade(CraftGrade::GRADE_A)->Instantiate(&*m_finishedModelPlace);
+    SceneObject* const finished = m_stageData.data->uiImage->Instantiate(&*m_finishedModelPlace);
     finished->SetLayer(Layers::Number(Camera::UnseenLayer), true);
     GameplayEvents::CraftRecieved += {this, &ArtsAndCraftController::Receive};
 }

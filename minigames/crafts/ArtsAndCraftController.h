@@ -12,7 +12,8 @@ struct CraftData {
     Resource<Template> templateAGrade;
     std::vector<Resource<Template>> templateBGrade; // deserve a C
     std::vector<Resource<Template>> templateCGrade; // deserve an F
-    BOOST_DESCRIBE_CLASS(CraftData, (), (clientID, templateAGrade, templateBGrade, templateCGrade), (), ())
+    Resource<Template> uiImage; // what the picture on the screen is taken of: children compare
+    BOOST_DESCRIBE_CLASS(CraftData, (), (clientID, templateAGrade, templateBGrade, templateCGrade, uiImage), (), ())
 };
 
 // One set in one class, and its pieces that no child has yet, by their paths.
