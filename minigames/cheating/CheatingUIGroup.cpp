@@ -19,22 +19,12 @@ void CheatingUIGroup::Show(bool showFTUE)
 {
     m_reticlePanel->SetActive(true);
     m_uiAnimator->PlayAnimation("CheatingUIfade");
-    if (showFTUE)
+    if (showFTUE) {
+        m_howTo->Show();
         m_tutorialPanel->Show();
-    else
+    } else {
         m_descriptiveTextWidget->SetValue("CheatingMinigame.Look");
-}
-
-void CheatingUIGroup::HideHint()
-{
-    m_tutorialPanel->Hide();
-    StartRoutine(TellHow());
-}
-
-Routine CheatingUIGroup::TellHow()
-{
-    co_await Until([this] { return !m_tutorialPanel->IsActive(); });
-    m_howTo->Show();
+    }
 }
 
 void CheatingUIGroup::TellCheater()

@@ -18,14 +18,13 @@ private:
     void ShowFocus(float focusPercent) { m_radialFillImage->SetFill(focusPercent); }
     void TellCheater();
     void Hide();
-    void HideHint();
-    Routine TellHow();
+    void HideHint() { m_tutorialPanel->Hide(); }
 
     Ref<SceneObject> m_reticlePanel;
     Ref<Image> m_radialFillImage;
     Ref<UIAnimator> m_feedbackAnimator, m_uiAnimator;
     Ref<HudHint> m_tutorialPanel; // how one looks around
-    Ref<HudHint> m_howTo; // follows it, until somebody is caught
+    Ref<HudHint> m_howTo; // in the first exam, until somebody is caught: a tap doesn't take it away
     Ref<Label> m_getOutText;
     Ref<DescriptiveTextWidget> m_descriptiveTextWidget;
     std::vector<std::string> m_catchCheaterPhrases; // text keys
