@@ -11,9 +11,6 @@ public:
         Get<GPUDrawer>()->SetPos({std::exchange(m_drawStart, normalisedPos), normalisedPos});
     }
 
-    // The next line begins there: an eraser that hops wipes nothing on its way.
-    void BeginAt(const glm::vec2& normalisedPos) { m_drawStart = normalisedPos; }
-
 private:
     glm::vec2 m_drawStart{0.5f};
 

@@ -32,7 +32,6 @@ constexpr float ArtistComesFrom = 1; // metres to the side, where the player doe
 constexpr float EraserSize = 1.2f; // from its middle to where a finger is beside it
 constexpr float HintReach = 1.6f; // how far a hint moves the eraser to each side
 constexpr float TimeToTakeHold = 0.7f; // seconds, for the hint's hand
-constexpr float Patience = 3; // seconds without progress until the hint comes back
 
 // The same at any frame rate
 float Share(float inSixtieth)
@@ -81,17 +80,14 @@ Routine CleanBlackboardMiniGameController::BringEraser()
     co_await Finished(Tween::Position(m_eraser.Get(), place, ERASER_PUSH_TIME).Ease(Easing::InOutSine));
     m_gameHasStarted = true;
     m_gpuDrawer->StartCleaning();
-    if (BucketFTUE::SeenCleanBlackboardFtue())
-        GameplayEvents::ShowCleanBlackboardUI.Raise(false);
-    else
-        ShowHint();
+    m_isShowingFTUE = !BucketFTUE::SeenCleanBlackboardFtue();
+    GameplayEvents::ShowCleanBlackboardUI.Raise(m_isShowingFTUE);
 }
 
 void CleanBlackboardMiniGameController::OnFrame()
 {
     if (!m_gameHasStarted)
         return;
-    WatchProgress();
     if (RoomTouch::HasBegun())
         Press();
     else if (m_isHeld && RoomTouch::IsHeld())
@@ -100,46 +96,24 @@ void CleanBlackboardMiniGameController::OnFrame()
         Lift();
     else if (m_isShowingFTUE)
         ShowHow();
-    else if (m_secondsWithoutProgress > Patience)
-        ShowHint();
-}
-
-void CleanBlackboardMiniGameController::WatchProgress()
-{
-    m_secondsWithoutProgress += Time::Delta();
-    if (m_gpuDrawer->ShareWiped() > m_shareWiped)
-        m_secondsWithoutProgress = 0;
-    m_shareWiped = m_gpuDrawer->ShareWiped();
-}
-
-void CleanBlackboardMiniGameController::ShowHint()
-{
-    m_isShowingFTUE = true;
-    m_secondsOfHint = 0;
-    m_eraserTargetPos = glm::clamp(m_eraserPos, HintReach - Reach, Reach - HintReach);
-    GameplayEvents::ShowCleanBlackboardUI.Raise(true);
 }
 
 // The hint's hand has taken hold of the eraser, and moves it to and fro.
 void CleanBlackboardMiniGameController::ShowHow()
 {
     m_secondsOfHint += Time::Delta();
-    const float toAndFro = HintReach * std::sin(3 * std::max(0.0f, m_secondsOfHint - TimeToTakeHold));
-    m_eraserPos += (m_eraserTargetPos + glm::vec2(toAndFro, 0) - m_eraserPos) * Share(CatchUp);
+    m_eraserPos.x = HintReach * std::sin(3 * std::max(0.0f, m_secondsOfHint - TimeToTakeHold));
     PlaceEraser();
 }
 
 void CleanBlackboardMiniGameController::Press()
 {
     m_isHeld = true;
-    m_secondsWithoutProgress = 0;
-    const glm::vec2 finger = FingerOnBoard();
-    if (glm::distance(m_eraserPos, finger) > EraserSize)
-        HopTo(finger);
     m_eraserTargetPos = m_eraserPos;
-    m_grip = m_eraserPos - finger;
-    m_gpuDrawer->Get<BlackboardCleaningArea>()->BeginAt(ShareOfBoard());
+    m_grip = m_eraserPos - FingerOnBoard();
     m_timeToHaptics = Random::Between(MIN_ERASER_HAPTICS_TIMER, MAX_ERASER_HAPTICS_TIMER);
+    if (glm::length(m_grip) > EraserSize)
+        Hop();
     if (std::exchange(m_isShowingFTUE, false)) {
         BucketFTUE::SetSeenCleanBlackboardFtue(true);
         GameplayEvents::HideCleanBlackboardFTUE.Raise();
@@ -159,7 +133,7 @@ void CleanBlackboardMiniGameController::Drag()
     const glm::vec2 step = (m_eraserTargetPos - m_eraserPos) * Share(CatchUp);
     m_eraserPos += step;
     PlaceEraser();
-    m_gpuDrawer->Get<BlackboardCleaningArea>()->SetPos(ShareOfBoard());
+    m_gpuDrawer->Get<BlackboardCleaningArea>()->SetPos((m_eraserPos + Reach) / (2 * Reach));
     const bool isMoving = glm::length(step) > 0.02f;
     Rub(isMoving);
     if (isMoving)
@@ -183,13 +157,9 @@ void CleanBlackboardMiniGameController::Rub(bool isMoving)
         Riredara::Audio->StopSFX(Sounds().chalkWiped);
 }
 
-// Whoever wipes where the chalk is wipes the chalk. For a finger beside the board it only shows what that moves.
-void CleanBlackboardMiniGameController::HopTo(const glm::vec2& finger)
+// Here I am: whoever has pressed beside it sees what his finger moves.
+void CleanBlackboardMiniGameController::Hop()
 {
-    const glm::vec2 onBoard = glm::clamp(finger, -Reach, Reach);
-    if (glm::distance(onBoard, finger) < EraserSize)
-        m_eraserPos = onBoard;
-    PlaceEraser();
     Tween::KillAllOf(m_eraser.Get());
     Tween::Scale(m_eraser.Get(), glm::vec3(1.3f), 0.09f)
         .Ease(Easing::OutQuad)

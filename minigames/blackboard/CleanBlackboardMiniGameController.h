@@ -5,9 +5,9 @@
 #include "minigames/blackboard/BlackboardCleaningArea.h"
 #include "minigames/common/ClassController.h"
 
-// The board is full of what the class has drawn on it, and the player wipes it off. The eraser hops to where a
-// finger comes down, and goes as far as it does, with some weight; it turns into its way, and leaves a dark, wet
-// stripe. When hardly any chalk is left, the rest goes by itself. Whoever has drawn it stands below, and knows nothing.
+// The board is full of what the class has drawn on it, and the player wipes it off. The eraser goes as far as the
+// finger does, from where it lies, with some weight; it turns into its way, and leaves a dark, wet stripe. When hardly
+// any chalk is left, the rest goes by itself. Whoever has drawn it stands below, and knows nothing.
 class CleanBlackboardMiniGameController : public MicroGameController {
 public:
     CleanBlackboardMiniGameController();
@@ -25,19 +25,16 @@ private:
     void PackUp() override;
 
     Routine BringEraser();
-    void WatchProgress();
-    void ShowHint();
     void ShowHow();
     void Press();
     void Drag();
     void Lift();
     void Rub(bool isMoving); // seen and heard
-    void HopTo(const glm::vec2& finger);
+    void Hop();
     void PlaceEraser();
     void TurnEraser(const glm::vec2& way);
     glm::vec2 OnScreen(const glm::vec2& placeOnBoard) const; // pixels
     glm::vec2 FingerOnBoard() const;
-    glm::vec2 ShareOfBoard() const { return (m_eraserPos + Reach) / (2 * Reach); } // where the eraser is
 
     static constexpr float Reach = 5; // from the middle of the board to its sides, for the eraser
 
@@ -56,8 +53,6 @@ private:
     glm::vec2 m_lastWay{0};
     float m_timeToHaptics = 0;
     float m_secondsOfHint = 0;
-    float m_shareWiped = 0;
-    float m_secondsWithoutProgress = 0;
     bool m_gameHasStarted = false;
     bool m_isHeld = false;
     bool m_isRubbing = false;

@@ -13,9 +13,10 @@ void CleanBlackboardUIGroup::OnCreated()
 void CleanBlackboardUIGroup::Show(bool showFTUE)
 {
     m_descriptiveText->SetValue("DescriptiveText.CleanBoard");
+    m_startAnimator->PlayAnimation("CheatingUIfade");
     if (!showFTUE)
         return;
     const auto* const game = World::Get().FindFirst<CleanBlackboardMiniGameController>();
     m_tutorialPanel->Get<UIFollowWorldSpaceObject>()->SetTarget(game ? game->Eraser() : nullptr);
-    m_tutorialPanel->Show();
+    m_tutorialPanel->Owner()->SetActive(true);
 }

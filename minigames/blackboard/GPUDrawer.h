@@ -16,7 +16,6 @@ public:
     // Where the brush goes in each frame from now on, until the finger lifts: shares of the board.
     void SetPos(std::vector<glm::vec2> points) { m_uvs = std::move(points); }
     void WipeAll() { m_mask->Fill(m_color); }
-    float ShareWiped() const { return m_comparer.GetCloseness(); } // of the chalk
 
     // The mask as it was when the finger last came down.
     const Picture& UndoTexture() const { return m_undoTexture; }

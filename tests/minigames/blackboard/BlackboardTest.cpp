@@ -2,7 +2,6 @@
 #include "engine/window/Display.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/GameScreenManager.h"
-#include "minigames/blackboard/CleanBlackboardEvents.h"
 #include "minigames/blackboard/CleanBlackboardMiniGameController.h"
 #include "tests/minigames/DayWith.h"
 #include "tests/WholeGame.h"
@@ -51,32 +50,11 @@ TEST_F(Blackboard, IsWipedWhereTheFingerHoldsTheEraser)
     EXPECT_LT(glm::distance(Eraser(), middle + glm::vec2(0.3f, 0.1f) * Width()), 0.01f * Width());
     Move(TouchPhase::Ended, middle, 0.1f);
 
-    // It hops to a finger elsewhere on the board, and stays with it.
-    const glm::vec2 elsewhere = middle + glm::vec2(-0.35f, -0.2f) * Width();
-    Move(TouchPhase::Began, elsewhere, 0.05f);
-    EXPECT_LT(glm::distance(Eraser(), elsewhere), 0.01f * Width());
-    Move(TouchPhase::Moved, elsewhere + glm::vec2(0, 0.3f) * Width(), 1);
-    EXPECT_LT(glm::distance(Eraser(), elsewhere + glm::vec2(0, 0.3f) * Width()), 0.01f * Width());
-    Move(TouchPhase::Ended, middle, 0.1f);
-
-    // From beside the board it goes as far, from where it lies.
+    // From elsewhere it goes as far, from where it lies.
     const glm::vec2 place = Eraser();
     Move(TouchPhase::Began, {0.1f * Width(), 0.1f * Width()}, 0.1f);
     Move(TouchPhase::Moved, {0.1f * Width(), 0.3f * Width()}, 1);
     EXPECT_LT(glm::distance(Eraser(), place + glm::vec2(0, 0.2f) * Width()), 0.01f * Width());
-}
-
-TEST_F(Blackboard, ShowsAgainHowItIsWipedOnceNothingHappens)
-{
-    int hints = 0;
-    const Callback<bool> count = [&](bool isHint) { hints += isHint; };
-    GameplayEvents::ShowCleanBlackboardUI += count;
-    Move(TouchPhase::Began, {0.1f * Width(), 0.1f * Width()}, 0.1f);
-    Move(TouchPhase::Ended, {0.1f * Width(), 0.1f * Width()}, 2);
-    EXPECT_EQ(hints, 0);
-    m_game.Pass(2);
-    EXPECT_EQ(hints, 1);
-    GameplayEvents::ShowCleanBlackboardUI -= count;
 }
 
 TEST_F(Blackboard, IsCleanOnceNoChalkIsLeft)
