@@ -57,7 +57,8 @@
 void ListMinigameComponents()
 {
     ListComponents<AskTheClassMiniGameController, AskTheClassUI>();
-    ListComponents<BlackboardCleaningArea, CleanBlackboardMiniGameController, CleanBlackboardUIGroup, GPUDrawer>();
+    ListComponents<BlackboardCleaningArea, CleanBlackboardMiniGameController, CleanBlackboardUIGroup,
+                   CompareImagesComputeShader, GPUDrawer>();
     ListComponents<CheatingMiniGameController, CheatingUIGroup>();
     ListComponents<ClassMiniGame, FireExtinguisher, Foam, HeldInView>();
     ListComponents<ArtsAndCraftController, ArtsAndCraftUI, CraftModelFeedbackText>();

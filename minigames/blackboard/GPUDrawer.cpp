@@ -1,10 +1,15 @@
 #include "minigames/blackboard/GPUDrawer.h"
 
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Shape.h"
+#include "engine/input/Input.h"
 #include "game/records/TilbaGameSettings.h"
 #include "game/startup/GameManager.h"
 #include "minigames/blackboard/CleanBlackboardEvents.h"
 #include "settings/PlayableSettings.h"
 #include "toolkit/touch/RoomTouch.h"
+
+#include <glm/common.hpp>
 
 namespace {
 
@@ -16,11 +21,15 @@ const Colour Nothing(1, 1, 1, 0);
 void GPUDrawer::OnCreated()
 {
     m_mask = Get<PaintLayer>();
+    m_comparer = Get<CompareImagesComputeShader>();
     SetColour(m_color);
 }
 
-void GPUDrawer::SetColour(const Colour& colour)
+void GPUDrawer::SetColour(const Colour& colour, bool forceTransparent)
 {
+    m_isEraser = forceTransparent;
+    if (m_isEraser || (colour == m_color && !m_blackImage.IsEmpty()))
+        return;
     m_color = colour;
     m_mask->Fill(Nothing);
     m_mask->Trace(colour);
@@ -28,11 +37,19 @@ void GPUDrawer::SetColour(const Colour& colour)
     m_mask->Fill(Nothing);
 }
 
+bool GPUDrawer::IsPositionInRect() const
+{
+    const Bounds board = Get<Shape>()->WorldBounds();
+    const glm::vec2 one(Camera::Main()->WorldToScreen(board.min)), other(Camera::Main()->WorldToScreen(board.max));
+    const glm::vec2 finger = Input::PointerPosition();
+    return finger == glm::clamp(finger, glm::min(one, other), glm::max(one, other));
+}
+
 void GPUDrawer::OnFrame()
 {
     if (!m_canStartCleaning)
         return;
-    if (RoomTouch::HasBegun())
+    if (RoomTouch::HasBegun() && IsPositionInRect())
         m_undoTexture = m_mask->Pixels();
     if (!RoomTouch::IsHeld())
         m_uvs.clear();
@@ -43,12 +60,12 @@ void GPUDrawer::OnFrame()
 void GPUDrawer::Paint()
 {
     for (std::size_t i = 1; i < m_uvs.size(); ++i)
-        m_mask->Stroke(m_uvs[i - 1], m_uvs[i], m_radius, m_color);
+        m_mask->Stroke(m_uvs[i - 1], m_uvs[i], m_radius, m_isEraser ? Nothing : m_color);
 
-    m_comparer.SetUp(m_mask->Pixels(), m_blackImage);
-    m_comparer.Compute(1);
+    m_comparer->SetUp(m_mask->Pixels(), m_blackImage);
+    m_comparer->Compute(1);
     const float wanted = GameManager::Instance()->GameSetting().MiniGameSettings.cleanBlackboardClearThreshold;
-    if (m_comparer.GetCloseness() <= NearestPlayable("cleanBlackboardClearThreshold", wanted, 0.0f, MostCloseness))
+    if (m_comparer->GetCloseness() <= NearestPlayable("cleanBlackboardClearThreshold", wanted, 0.0f, MostCloseness))
         return;
     StopCleaning();
     GameplayEvents::CleanBlackboardComplete.Raise();

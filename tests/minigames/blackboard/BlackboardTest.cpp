@@ -57,6 +57,24 @@ TEST_F(Blackboard, IsWipedWhereTheFingerHoldsTheEraser)
     EXPECT_LT(glm::distance(Eraser(), place + glm::vec2(0, 0.2f) * Width()), 0.01f * Width());
 }
 
+TEST_F(Blackboard, ShowsItsChalkAgainUnderATransparentBrush)
+{
+    auto* const drawer = World::Get().FindFirst<GPUDrawer>();
+    const auto wiped = [&] {
+        const Picture& mask = drawer->Get<PaintLayer>()->Pixels();
+        int count = 0;
+        for (std::size_t opacity = 3; opacity < mask.pixels.size(); opacity += 4)
+            count += mask.pixels[opacity] > 0;
+        return count;
+    };
+    Move(TouchPhase::Began, Eraser(), 0.2f);
+    const int before = wiped();
+    drawer->SetColour({}, true);
+    m_game.Pass(0.1);
+    EXPECT_LT(wiped(), before / 2);
+    Move(TouchPhase::Ended, Eraser(), 0.1f);
+}
+
 TEST_F(Blackboard, IsCleanOnceNoChalkIsLeft)
 {
     bool isClean = false;
