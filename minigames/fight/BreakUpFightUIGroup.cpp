@@ -50,9 +50,9 @@ void BreakUpFightUIGroup::HidePanels(MiniGameTypes)
 
 void BreakUpFightUIGroup::OnBreakItUpPressed()
 {
-    if (!m_playheadCanMove)
+    m_breakUpButton->Get<UIAnimator>()->PlayAnimation("BreakUpButton-Press");
+    if (!std::exchange(m_playheadCanMove, false))
         return; // he has pressed already
-    m_playheadCanMove = false;
     if (IsPlayheadInZone()) {
         HidePanels(MiniGameTypes::BREAK_UP_FIGHT);
         m_breakItUpAnimator->PlayAnimation("Cheating_Feedback");
@@ -70,6 +70,7 @@ void BreakUpFightUIGroup::TryAgain()
 
 void BreakUpFightUIGroup::OnFireExtinguisherPressed()
 {
+    m_fireExtinguisherButton->Get<UIAnimator>()->PlayAnimation("BreakUpButton-Press");
     if (std::exchange(m_awaitsFilm, true))
         return;
     Tovalo::ShowRewardAd(AdLocations::Reward::FIGHT_SPRAY, {this, &BreakUpFightUIGroup::TakeExtinguisher},
