@@ -327,13 +327,10 @@ void Teacher::WalkTo(const glm::vec3& targetPosition, float duration, Callback<>
 {
     Riredara::Audio->PlaySFX(Sounds().concreteFootSteps, {.looping = true});
     const glm::vec3 from = Owner()->WorldPosition();
-    Tween::Custom(Owner(), duration,
-                  [this, from, targetPosition](float share) {
-                      Owner()->SetWorldPosition(glm::mix(from, targetPosition, share));
-                      LeadHallCamera();
-                  })
-        .Ease(Easing::InOutSine)
-        .Then(std::move(onComplete));
+    Tween::Custom(Owner(), duration, [this, from, targetPosition](float share) {
+        Owner()->SetWorldPosition(glm::mix(from, targetPosition, share));
+        LeadHallCamera();
+    }).Then(std::move(onComplete));
 }
 
 void Teacher::RotateTo(const glm::vec3& targetRotation, float duration, Callback<> onComplete)

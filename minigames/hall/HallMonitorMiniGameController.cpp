@@ -81,6 +81,7 @@ void HallMonitorMiniGameController::SetUp()
     m_currentTeacher->ClothesEnabled(false); // the player looks over her shoulder
     m_currentTeacher->SwapToDefaultCosmetic();
     m_currentTeacher->PlayRandomIdleStandAnimation(Teacher::IdlesThatWave());
+    // Twice, for the camera comes to where she stood before.
     m_currentTeacher->UpdatePositionRotationHallMonitor(m_entrance->WorldPosition(), m_entrance->WorldRotation());
     m_currentTeacher->UpdatePositionRotationHallMonitor(m_entrance->WorldPosition(), m_entrance->WorldRotation());
 

@@ -58,8 +58,8 @@ TEST_F(TeacherInRoom, WalksWithTheCameraUntilItsClassEnds)
     const glm::vec3 start = teacher.Owner()->WorldPosition();
     int arrivals = 0;
     teacher.WalkTo(start + glm::vec3(0, 0, 2), 1, [&] { ++arrivals; });
-    Pass(0.5);
-    EXPECT_NEAR(teacher.Owner()->WorldPosition().z, start.z + 1, 0.1f);
+    Pass(0.25);
+    EXPECT_NEAR(teacher.Owner()->WorldPosition().z, start.z + 0.5f, 0.1f); // at an even pace, as the feet go
     EXPECT_LT(glm::distance(shot.WorldPosition(), shoulder.WorldPosition()), 1e-4f);
     Pass(1);
     EXPECT_EQ(arrivals, 1);
