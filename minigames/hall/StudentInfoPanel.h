@@ -11,9 +11,8 @@ public:
 private:
     Ref<Image> m_background;
     Ref<Label> m_infoText;
-    Colour m_unknownBackgroundColour{0xD9D2E8}, m_letGoBackgroundColour, m_sprayBackgroundColour;
+    Colour m_letGoBackgroundColour, m_sprayBackgroundColour;
 
     BOOST_DESCRIBE_CLASS(StudentInfoPanel, (Component), (), (),
-                         (m_background, m_infoText, m_unknownBackgroundColour, m_letGoBackgroundColour,
-                          m_sprayBackgroundColour))
+                         (m_background, m_infoText, m_letGoBackgroundColour, m_sprayBackgroundColour))
 };

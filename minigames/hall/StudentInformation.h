@@ -11,10 +11,11 @@ struct StudentInformation {
     enum class Severity { LET_GO, SEND_TO_PRINCIPLE };
 
     bool isActive = true;
+    std::string textToDisplay; // what it says, for whoever edits the file
     std::string localisationKey;
     Severity severity = Severity::LET_GO;
     BOOST_DESCRIBE_NESTED_ENUM(Severity, LET_GO, SEND_TO_PRINCIPLE)
-    BOOST_DESCRIBE_CLASS(StudentInformation, (), (isActive, localisationKey, severity), (), ())
+    BOOST_DESCRIBE_CLASS(StudentInformation, (), (isActive, textToDisplay, localisationKey, severity), (), ())
 };
 
 // Deals the cards of the files below resources/StudentInformation. None comes twice before all of its kind have come.
