@@ -140,9 +140,9 @@ float HandDetector::LedIndexOf(const BodyCheckItem* item) const
     return closeness * static_cast<float>(LedFrames() - 1);
 }
 
-bool HandDetector::IsAboveZoomThreshold(float ledIndex) const
+bool HandDetector::IsAboveZoomThreshold() const
 {
-    return std::nearbyint(ledIndex) >= static_cast<float>(LedFrames() - ZOOM_FRAME_THRESHOLD);
+    return std::nearbyint(m_currentLedIndex) >= static_cast<float>(LedFrames() - ZOOM_FRAME_THRESHOLD);
 }
 
 void HandDetector::ShowLeds(const BodyCheckItem* nearest)
@@ -164,7 +164,10 @@ void HandDetector::SetZoomed(bool zoomed)
                      m_zoomLerpTime, [camera = m_pattingCamera](float degrees) { camera->SetFieldOfView(degrees); });
     if (zoomed) {
         Presence::Of(*m_holdIndicator).Show();
-        Fill();
+        m_imageFillTween.Kill();
+        m_imageFillTween = Tween::Value(this, m_fillImage->Fill(), 1, m_imageFillTime,
+                                        [ring = m_fillImage](float share) { ring->SetFill(share); });
+        m_imageFillTween.Then({this, &HandDetector::Find});
         Riredara::Audio->PlaySFX(Sounds().handScanner, {.looping = true, .channel = AudioAccess::CHANNEL_PROJECT_1});
     } else {
         m_imageFillTween.Kill();
@@ -175,14 +178,6 @@ void HandDetector::SetZoomed(bool zoomed)
     OnHot.Raise(zoomed);
 }
 
-void HandDetector::Fill()
-{
-    m_imageFillTween.Kill();
-    m_imageFillTween = Tween::Value(this, m_fillImage->Fill(), 1, m_imageFillTime,
-                                    [ring = m_fillImage](float share) { ring->SetFill(share); });
-    m_imageFillTween.Then({this, &HandDetector::Find});
-}
-
 void HandDetector::Find()
 {
     Riredara::Haptics->TriggerBurst({.amount = HAPTICS_FOUND_BURST_AMOUNT,
@@ -191,8 +186,6 @@ void HandDetector::Find()
     m_fillImage->SetFill(0);
     if (BodyCheckItem* const found = NearestItem())
         found->FoundItem();
-    if (IsAboveZoomThreshold(LedIndexOf(NearestItem())))
-        Fill(); // there is another one
 }
 
 // Cold, warm, hot: to be played by ear.

@@ -11,13 +11,13 @@ class Moves;
 
 // A hand scanner that the player drags over a child. The nearer it comes to what is hidden, the faster it ticks and
 // trembles, and the more of its lamps are lit. With nearly all of them on, the camera comes close and a ring fills;
-// when it is full, the thing is found.
+// when it is full, the thing is found. For the next one it fills once the hand has been away.
 class HandDetector : public Component {
 public:
     Event<bool> OnHot; // it has something, or has lost it
 
     void SetCanMove(bool canMove);
-    bool IsAboveZoomThreshold() const { return IsAboveZoomThreshold(m_currentLedIndex); }
+    bool IsAboveZoomThreshold() const;
     void OfferMoves(Moves& moves) const;
 
     void OnStarted() override;
@@ -36,14 +36,12 @@ private:
     void Tilt();
     void ShowLeds(const BodyCheckItem* nearest);
     void SetZoomed(bool zoomed);
-    void Fill();
     void Find();
     Routine Tick();
 
     BodyCheckItem* NearestItem() const; // on the side of the child that is searched
     glm::vec2 WayTo(const BodyCheckItem& item) const; // as the player sees it: over it, however deep it sits
     float LedIndexOf(const BodyCheckItem* item) const;
-    bool IsAboveZoomThreshold(float ledIndex) const;
     int LedFrames() const { return static_cast<int>(m_leds.size()) + 1; }
 
     Ref<VirtualCamera> m_pattingCamera; // live while the finger is down
@@ -63,7 +61,7 @@ private:
     Ref<Image> m_fillImage;
     float m_imageFillTime = 1.25f;
     float m_zoomLerpTime = 0.25f;
-    float m_zoomInFOV = 32;
+    float m_zoomInFOV = 40;
 
     glm::vec3 m_scannerStartPos{0};
     float m_defaultScale = 1, m_defaultRotationZ = 0, m_initialFOV = 0;

@@ -113,7 +113,7 @@ void ItemFoundPopupElement::ConfigureElement(const BodyCheckItemData& itemData)
 
 void ItemFoundPopupElement::Go()
 {
-    constexpr float TimeToRead = 0.5f, TimeToGo = 0.3f;
+    constexpr float TimeToRead = 0.5f, TimeToGo = 0.5f;
     Tween::Scale(Owner(), glm::vec3(0), TimeToGo).Ease(Easing::InQuad).After(TimeToRead).Then([this] {
         Owner()->SetActive(false);
     });
