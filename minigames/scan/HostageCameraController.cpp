@@ -23,7 +23,7 @@ void HostageCameraController::Enable(SceneObject& shot)
     Disable();
     m_shot = &shot;
     m_cachedRotation = shot.Rotation();
-    m_aim = FingerAim(shot.EulerAngles(), MinAim, MaxAim);
+    m_aim = FingerAim(shot.EulerAngles(), MinAim, MaxAim, DegreesPerScreen());
     m_timer = 0;
     m_inputEnabled = true;
 }

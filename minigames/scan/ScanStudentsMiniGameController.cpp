@@ -470,7 +470,8 @@ void ScanStudentsMiniGameController::OfferMoves(Moves& moves) const
     if (!student || HasFinished())
         return;
     if (m_isSprayingStudent || student->IsHostageTaker())
-        FingerAim::OfferAim(moves, student->Owner()->WorldPosition() + glm::vec3(0, 0.7f, 0), 2);
+        FingerAim::OfferAim(moves, student->Owner()->WorldPosition() + glm::vec3(0, 0.7f, 0), 2,
+                            m_isSprayingStudent ? FingerAim::DegreesPerScreen : m_hostageCamera->DegreesPerScreen());
     m_scannerWand->OfferMoves(moves);
     const auto* const pockets = BodyCheckItemController::Of(student);
     const bool isForbidden = pockets && pockets->HasForbiddenItems();

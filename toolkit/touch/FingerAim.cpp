@@ -14,10 +14,12 @@
 #include <cmath>
 #include <utility>
 
-FingerAim::FingerAim(const glm::vec3& eulerAngles, const glm::vec2& min, const glm::vec2& max)
+FingerAim::FingerAim(const glm::vec3& eulerAngles, const glm::vec2& min, const glm::vec2& max,
+                     const glm::vec2& degreesPerScreen)
     : m_angles(eulerAngles)
     , m_min(min)
     , m_max(max)
+    , m_degreesPerScreen(degreesPerScreen)
 {
     for (int axis = 0; axis < 2; ++axis) { // 350 is near -10
         const float middle = (min[axis] + max[axis]) / 2;
@@ -39,7 +41,8 @@ FingerAim::Finger FingerAim::Follow()
     m_isHeld = QXInput::GetMouseButton(0);
     if (!m_isHeld)
         return Finger::Up;
-    Turn(DegreesPerScreen * glm::vec2(-way.y, way.x));
+    const glm::vec2 degrees = way * m_degreesPerScreen;
+    Turn({-degrees.y, degrees.x});
     return Finger::Held;
 }
 
@@ -67,7 +70,7 @@ void FingerAim::HideWayBack()
         indicators->ClearAllTargets();
 }
 
-void FingerAim::OfferAim(Moves& moves, const glm::vec3& target, float seconds)
+void FingerAim::OfferAim(Moves& moves, const glm::vec3& target, float seconds, const glm::vec2& degreesPerScreen)
 {
     constexpr float LongestWay = 0.45f; // the finger begins in the middle of the screen
     const SceneObject& eye = *Camera::Main()->Owner();
@@ -76,6 +79,6 @@ void FingerAim::OfferAim(Moves& moves, const glm::vec3& target, float seconds)
         glm::degrees(glm::vec2(std::atan2(there.x, there.z), std::atan2(there.y, std::hypot(there.x, there.z))));
     const glm::vec2 size(Display::Get().size);
     const glm::vec2 middle = size / 2.0f;
-    const glm::vec2 end = middle + glm::clamp(degrees / DegreesPerScreen, -LongestWay, LongestWay) * size;
+    const glm::vec2 end = middle + glm::clamp(degrees / degreesPerScreen, -LongestWay, LongestWay) * size;
     moves.Drag({middle, end, end, end}, seconds);
 }

@@ -17,10 +17,13 @@ class SceneObject;
 class FingerAim {
 public:
     enum class Finger { Away, Down, Held, Up };
+    // By how many degrees a drag across the screen turns, and one from its top to its bottom.
+    static constexpr glm::vec2 DegreesPerScreen{4000 / 60.0f};
 
     FingerAim() = default;
     // Pitch and yaw in degrees; a direction outside of the limits begins at the nearer one.
-    FingerAim(const glm::vec3& eulerAngles, const glm::vec2& min, const glm::vec2& max);
+    FingerAim(const glm::vec3& eulerAngles, const glm::vec2& min, const glm::vec2& max,
+              const glm::vec2& degreesPerScreen = DegreesPerScreen);
 
     // What the finger does to the room. A drag that begins on a control doesn't aim; one that passes over it does.
     Finger Follow();
@@ -34,15 +37,15 @@ public:
 
     // For OfferMoves: the drag that brings a point of the room into the middle of the picture, as far as one is enough,
     // and a rest there.
-    static void OfferAim(Moves& moves, const glm::vec3& target, float seconds);
+    static void OfferAim(Moves& moves, const glm::vec3& target, float seconds,
+                         const glm::vec2& degreesPerScreen = DegreesPerScreen);
 
 private:
-    static constexpr float DegreesPerScreen = 4000 / 60.0f; // across, and from top to bottom
-
     void Turn(const glm::vec2& degrees);
 
     glm::vec3 m_angles{0};
     glm::vec2 m_min{0}, m_max{0};
+    glm::vec2 m_degreesPerScreen = DegreesPerScreen;
     glm::vec2 m_last{0}; // where the finger was, as shares of the screen
     bool m_isHeld = false;
 };
