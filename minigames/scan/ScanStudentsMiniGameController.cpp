@@ -54,7 +54,9 @@ void Put(Teacher& teacher, const SceneObject& place)
 } // namespace
 
 ScanStudentsMiniGameController::ScanStudentsMiniGameController()
-    : LessonController({.secondsToReact = 1})
+    : LessonController({.secondsToReact = 0.6f, // the scanner flies off before the teacher comes
+                        .seconds = 1.2f,
+                        .isOverBefore = true})
 {
 }
 
