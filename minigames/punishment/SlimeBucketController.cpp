@@ -64,16 +64,8 @@ void SlimeBucketController::Tip()
     const float target = m_isDragging ? -m_tipRotationAmount : 0;
     const float step = m_rotationSpeed * Time::Delta();
     m_tilt += std::clamp(target - m_tilt, -step, step);
-    const bool isTipped = m_isDragging && std::abs(m_tilt - target) < 0.01f;
-    float shaking = 0;
-    if (isTipped && m_stuck > 0) {
-        m_stuck -= Time::Delta();
-        shaking = 4 * std::sin(m_stuck * 60);
-        if (m_stuck <= 0)
-            m_slime->Burst(m_gush, m_slime->Owner()->WorldPosition(), {0, -1, 0});
-    }
-    m_bucket->SetEulerAngles({0, 0, m_tilt + shaking});
-    SetPouring(isTipped && m_stuck <= 0);
+    m_bucket->SetEulerAngles({0, 0, m_tilt});
+    SetPouring(m_isDragging && std::abs(m_tilt - target) < 0.01f);
 }
 
 void SlimeBucketController::SetPouring(bool pouring)

@@ -29,14 +29,11 @@ private:
     float m_xDragLimit = 0.85f;
     float m_tipRotationAmount = -75;
     float m_rotationSpeed = 150; // degrees a second
-    int m_dropsToSlime = 1500; // touches, until a child has had enough
-
-    int m_gush = 90; // drops that come at once, after nothing has
+    int m_dropsToSlime = 2500; // touches, until a child has had enough
 
     float m_secondsOfSlime = 8;
     float m_totalPouredTime = 0;
     float m_tilt = 0;
-    float m_stuck = 0.7f; // seconds before the first drop
     float m_lastFinger = 0; // as a share of the width
     bool m_isDragging = false;
     bool m_isPouring = false;
@@ -44,5 +41,5 @@ private:
 
     BOOST_DESCRIBE_CLASS(SlimeBucketController, (PunishmentController), (), (),
                          (m_slimeBucket, m_bucket, m_slime, m_moveSpeed, m_xDragLimit, m_tipRotationAmount,
-                          m_rotationSpeed, m_dropsToSlime, m_gush))
+                          m_rotationSpeed, m_dropsToSlime))
 };
