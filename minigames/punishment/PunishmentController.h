@@ -40,7 +40,7 @@ private:
     Routine GoOn();
 
     PunishmentType m_punishmentType = PunishmentType::NONE;
-    float m_secondsToRelief = 0.5f; // while the last one is still being punished
+    float m_secondsToRelief = 0; // more where the last one is punished a little later
     float m_secondsOfRelief = 1;
     std::vector<Ref<Student>> m_punished;
 

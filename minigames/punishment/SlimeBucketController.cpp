@@ -100,6 +100,7 @@ void SlimeBucketController::Count(Collider& limb, int drops)
 
 void SlimeBucketController::Stop()
 {
+    m_slime->OnTouched -= {this, &SlimeBucketController::Count}; // what still falls doesn't count
     m_isDragging = false;
     SetPouring(false);
 }

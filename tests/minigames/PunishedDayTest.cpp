@@ -95,7 +95,7 @@ class Punishment : public PunishedDay, public testing::WithParamInterface<Punish
 protected:
     Punishment()
         : PunishedDay(R"({ "PostTilbaGameSettings": { "punishmentOrder": [")" + std::string(GetParam().name)
-                      + R"("], "trapdoorsToDrop": 3, "numberOfPies": 1, "studentsToHang": 2, "secondsOfSlime": 1 } })")
+                      + R"("], "trapdoorsToDrop": 3, "numberOfPies": 1, "studentsToHang": 2, "secondsOfSlime": 2 } })")
     {
         GameplayEvents::TrapdoorButtonPressed += {this, &Punishment::CountChild};
         GameplayEvents::PieThrown += {this, &Punishment::Count};
@@ -146,12 +146,12 @@ TEST_P(Punishment, IsOverAfterAsMuchAsThePublisherWantsToTheReliefOfTheOthers)
     std::set<const Student*> relieved;
     for (int wait = 0; wait < 25; ++wait, Pass(0.1))
         for (const auto& student : StudentManager::Instance()->CurrentManager()->SpawnedStudentsList())
-            if (student->Owner()->GetInChildren<Animator>()->IsCurrent("Relieved"))
+            if (student->Owner()->IsActive() && student->Owner()->GetInChildren<Animator>()->IsCurrent("Relieved"))
                 relieved.insert(student.Get());
     EXPECT_EQ(relieved.size(), GetParam().relieved);
 }
 
 INSTANTIATE_TEST_SUITE_P(, Punishment,
                          testing::Values(PunishmentCase{"TRAPDOOR", 3, 1}, PunishmentCase{"PIES", 1, 3},
-                                         PunishmentCase{"HANG_STUDENTS", 2, 2}, PunishmentCase{"SLIME", 61, 3}),
+                                         PunishmentCase{"HANG_STUDENTS", 2, 2}, PunishmentCase{"SLIME", 121, 3}),
                          [](const auto& punishment) { return punishment.param.name; });
