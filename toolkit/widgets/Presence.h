@@ -12,6 +12,12 @@ public:
     // Anything can have one. It gets it when it is first asked for, with the size that it has then.
     static Presence& Of(SceneObject& object);
 
+    struct Pace {
+        float secondsToCome = 0.28f, secondsToLeave = 0.16f;
+        float firstSize = 0.8f; // share of what it grows to
+    };
+    void SetPace(const Pace& pace) { m_pace = pace; }
+
     void Show();
     void Hide() { HideAfter(0); }
     void HideAfter(float seconds);
@@ -22,6 +28,7 @@ private:
     void Go();
     void MakeWhole();
 
+    Pace m_pace;
     glm::vec3 m_scale{1};
     Tween m_change;
     bool m_isLeaving = false;
