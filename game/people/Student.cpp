@@ -672,7 +672,7 @@ Routine Student::GetUpAgain()
 {
     co_await Seconds(RagdollTime);
     StandUp();
-    Play("Character_Offended", {this, &Student::PlayRandomIdleFearAnimation});
+    PlayRandomIdleFearAnimation();
 }
 
 // Where it was picked up, in one piece: the fall has left its limbs anywhere.

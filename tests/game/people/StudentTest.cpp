@@ -102,7 +102,7 @@ TEST_F(StudentTest, FallsIfItMissesThePegAndGetsUpWhereItWasPickedUp)
     EXPECT_FALSE(student->IsRagdolling());
     EXPECT_EQ(student->Owner()->Position(), start);
     EXPECT_EQ(Part("Chest/ShoulderLeft/ArmLeft").Position(), arm);
-    EXPECT_EQ(State(), "Character_Offended");
+    EXPECT_THAT(State(), StartsWith("Character_Fear_Idle"));
     EXPECT_TRUE(Part("../Shadow").IsActive());
 
     student->OnPegDragBegins();
