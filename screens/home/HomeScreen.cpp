@@ -55,7 +55,7 @@ Routine HomeScreen::OfferSeasonalReward()
     co_await PopUpBase::Homecoming();
     co_await Until([this] {
         return !PopUpBase::IsTherePopupActive() && !IsSpinWheelActive() && !IsBeingForcedToUnlockMiniGame()
-            && !m_shopShade->IsActiveSelf();
+            && !IsBeingLedToShop();
     });
     if (ScreenManager::Instance()->GetCurrentScreen() == this)
         ChristmasCosmeticRewardPopUp::ShowIfDue();

@@ -19,6 +19,7 @@ public:
     void ReconfigShopButtons();
     bool IsSpinWheelActive() const { return m_spinWheel->IsActive(); }
     bool IsBeingForcedToUnlockMiniGame() const { return m_newMiniGameUnlockButton->IsForceUpgradeActive(); }
+    bool IsBeingLedToShop() const { return m_shopShade->IsActiveSelf(); }
 
     void OnStarted() override;
 

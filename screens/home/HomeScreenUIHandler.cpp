@@ -4,6 +4,7 @@
 #include "boot/Riredara.h"
 #include "game/records/TilbaGameSettings.h"
 #include "game/startup/GameManager.h"
+#include "screens/toolbar/TabToolbar.h"
 #include "toolkit/Tovalo.h"
 
 void HomeScreenUIHandler::OnCreated()
@@ -27,12 +28,23 @@ void HomeScreenUIHandler::OnStarted()
         .Enable(Tovalo::GetLocalisedText("StartScreen.TapToStart"), {m_homeScreen.Get(), &HomeScreen::StartGame});
 }
 
-// What belongs to home is pushed aside with its tab.
+// What belongs to home is pushed aside with its tab; but not that to which the player is led, for nothing else can be
+// pressed then.
 void HomeScreenUIHandler::OnLateFrame()
 {
-    if (m_tabToolbar->IsActiveSelf())
-        m_page->SetPosition(
-            {Rect::Of(m_homeTab->Owner()->Parent())->Position().x + m_homeTab->Position().x, m_page->Position().y});
+    if (!m_tabToolbar->IsActiveSelf())
+        return;
+    if (m_homeScreen->IsBeingLedToShop() || m_homeScreen->IsBeingForcedToUnlockMiniGame())
+        ComeHome();
+    m_page->SetPosition(
+        {Rect::Of(m_homeTab->Owner()->Parent())->Position().x + m_homeTab->Position().x, m_page->Position().y});
+}
+
+void HomeScreenUIHandler::ComeHome()
+{
+    const TabToolbar& tabs = *m_tabToolbar->GetInChildren<TabToolbar>();
+    if (tabs.SelectedTabIndex() != 0)
+        tabs.GetTab(0)->PressButton();
 }
 
 void HomeScreenUIHandler::PlayButton::Enable(const std::string& text, const Callback<>& onPressed)

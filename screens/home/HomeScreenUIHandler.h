@@ -29,6 +29,8 @@ private:
         void ToggleInteractiblity(bool enable, bool force, const std::string& anim);
     };
 
+    void ComeHome();
+
     PlayButton m_oldPlayButton, m_newPlayButton; // the new one belongs to the toolbar
     Ref<HomeScreen> m_homeScreen;
     Ref<Rect> m_page; // all but the toolbar

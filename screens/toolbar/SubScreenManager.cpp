@@ -12,6 +12,7 @@ void SubScreenManager::OnEnabled()
     m_tabsLockStatus.assign(m_subScreens.size(), false);
     TabToolbarEvents::TabChange += {this, &SubScreenManager::TakeChange};
     TabToolbarEvents::Dragged += {this, &SubScreenManager::TakeDrag};
+    TabToolbarEvents::SwipeCancelled += {this, &SubScreenManager::GoBack};
     TabToolbarEvents::TabLocked += {this, &SubScreenManager::TakeLock};
     TabToolbarEvents::TabUnlocked += {this, &SubScreenManager::TakeUnlock};
 }
@@ -20,6 +21,7 @@ void SubScreenManager::OnDisabled()
 {
     TabToolbarEvents::TabChange -= {this, &SubScreenManager::TakeChange};
     TabToolbarEvents::Dragged -= {this, &SubScreenManager::TakeDrag};
+    TabToolbarEvents::SwipeCancelled -= {this, &SubScreenManager::GoBack};
     TabToolbarEvents::TabLocked -= {this, &SubScreenManager::TakeLock};
     TabToolbarEvents::TabUnlocked -= {this, &SubScreenManager::TakeUnlock};
 }
@@ -90,6 +92,12 @@ void SubScreenManager::TakeChange(int index, bool immediately)
 void SubScreenManager::TakeDrag(float amount)
 {
     TakeChange(std::clamp(m_selectedTabIndex + static_cast<int>(amount), 0, Count() - 1), false);
+}
+
+// A mouse can be dragged over more than the whole screen, and a page has followed it.
+void SubScreenManager::GoBack()
+{
+    TakeChange(GameManager::Instance()->ToolBarHandler, false);
 }
 
 void SubScreenManager::SetLocked(int index, bool locked)

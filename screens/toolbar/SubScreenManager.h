@@ -21,6 +21,7 @@ private:
     void LayOut();
     void TakeChange(int index, bool immediately);
     void TakeDrag(float amount);
+    void GoBack();
     void TakeLock(int index) { SetLocked(index, true); }
     void TakeUnlock(int index) { SetLocked(index, false); }
     void SetLocked(int index, bool locked);

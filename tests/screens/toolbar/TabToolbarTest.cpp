@@ -63,9 +63,11 @@ TEST_F(HomeToolbar, KeepsTheLockedTabClosedUntilItsDay)
     Toolbar().GetTab(1)->PressButton();
     Toolbar().GetTab(1)->PressButton();
     Wipe(-0.7f, 0, 10);
+    Wipe(-1.1f, 0, 10); // a mouse can leave the window
     TabToolbarEvents::LockedTabClicked -= count;
     EXPECT_EQ(timesRefused, 2);
     EXPECT_EQ(Toolbar().SelectedTabIndex(), 0);
+    EXPECT_TRUE(Page("Home").IsActive());
 
     BucketGameCore::SetProgressManagerLevelIndex(1);
     Show();
@@ -101,6 +103,21 @@ TEST_F(HomeToolbar, FollowsAWipe)
     for (const auto& each : cases) {
         Wipe(each.width, each.height, each.frames);
         EXPECT_EQ(Toolbar().SelectedTabIndex(), each.tab) << each.width << " in " << each.frames;
+    }
+}
+
+TEST_F(HomeToolbar, ComesHomeForWhatThePlayerIsLedTo)
+{
+    BucketGameCore::SetProgressManagerLevelIndex(1);
+    Show();
+    for (const char* const shade : {"Spotlight", "ShopShade"}) {
+        Toolbar().GetTab(1)->PressButton();
+        Pass(1);
+        SceneObject* const home = ScreenManager::Instance()->GetCurrentScreen()->Owner();
+        home->Find(shade)->SetActive(true);
+        Pass(1);
+        EXPECT_EQ(Rect::Of(home->Find("Page"))->Position().x, 0) << shade;
+        home->Find(shade)->SetActive(false);
     }
 }
 
