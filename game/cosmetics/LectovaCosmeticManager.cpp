@@ -308,13 +308,8 @@ bool LectovaCosmeticManager::IsCosmeticForOppositeGender(const std::string& clie
 
 bool LectovaCosmeticManager::CanAffordAnyCosmeticForCategory(CosmeticCategory category) const
 {
-    return category != CosmeticCategory::CLASSROOM && IsAnythingAffordable(category);
-}
-
-bool LectovaCosmeticManager::IsAnythingAffordable(CosmeticCategory category) const
-{
     const BaseBank* const bank = Riredara::GameCore ? Riredara::GameCore->bank : nullptr;
-    if (!bank)
+    if (!bank || category == CosmeticCategory::CLASSROOM)
         return false;
     const auto shop = SettingsDocument<ShopSettings>();
     const std::vector<std::string> unlocked = BucketGameplay::UnlockedShopCosmetics();

@@ -48,7 +48,6 @@ public:
     // The gender whose teacher can wear it stays empty if none is known.
     bool IsCosmeticForOppositeGender(const std::string& clientID, std::string& gender) const;
     bool CanAffordAnyCosmeticForCategory(CosmeticCategory category) const; // the classroom never says so
-    bool IsAnythingAffordable(CosmeticCategory category) const;
     std::string GetEquippedClassroomCosmeticID(ClassroomCosmeticType type) const; // empty if there is none
 
     static std::vector<std::string> GetCosmeticUnlockOrderForGender();

@@ -26,7 +26,7 @@ void NewMiniGameUnlockButton::UpdateUnlockButton()
     const bool isAvailable = index >= 0 && IsAvailable(index);
     const std::string today = std::to_string(GameLevelManager::Instance()->GetLevelNumber());
     HomeScreen& home = *Owner()->GetInParents<HomeScreen>();
-    const bool comesToFront = isAvailable && !home.IsSpinWheelActive();
+    const bool comesToFront = isAvailable && !home.IsSpinWheelActive() && !home.IsBeingLedToShop();
 
     m_unlockButton->SetInteractable(isAvailable);
     m_forceUpgrade->SetActive(comesToFront && !BucketGameplay::GetHasForcedMinigameUnlockForDay(today, false));

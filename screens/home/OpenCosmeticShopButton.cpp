@@ -49,7 +49,7 @@ void OpenCosmeticShopButton::UpdateVisuals()
     m_cosmeticBackgroundGradient->SetTint(worn->shopButtonBackgroundColorGradient);
 }
 
-// On its day, and on no later one; and only to a shop in which the player can buy something.
+// On its day, and on no later one.
 bool OpenCosmeticShopButton::IsHandDue() const
 {
     const std::string category = NameOf(m_category);
@@ -60,8 +60,7 @@ bool OpenCosmeticShopButton::IsHandDue() const
     const int today = GameLevelManager::Instance()->GetLevelNumber();
     if (today > day)
         BucketGameplay::SetShopIntroFtueComplete(category, true);
-    return today == day && !BucketGameplay::GetShopIntroFtueComplete(category, false)
-        && LectovaCosmeticManager::Instance()->IsAnythingAffordable(m_category);
+    return today == day && !BucketGameplay::GetShopIntroFtueComplete(category, false);
 }
 
 // One leads the player at a time: the wheel, or the hand of one shop.
@@ -81,10 +80,6 @@ void OpenCosmeticShopButton::TryShowForcedFTUEOnHomeScreen()
 Routine OpenCosmeticShopButton::ShowHand()
 {
     co_await Seconds(1.6f);
-    if (!IsHandDue()) { // the player has spent it all on the wheel meanwhile
-        m_bgBlocker->SetActive(false);
-        co_return;
-    }
     m_ftueHand->Owner()->SetActive(true);
     m_ftueHand->Play(m_ftueHandOnLeft ? "OpenShopButton-FTUE-HandLeft" : "OpenShopButton-FTUE-HandRight");
 }

@@ -115,24 +115,11 @@ give BUCKET_GAMEPLAY assigned_first_catagory GENERALKNOWLEDGE
 give BUCKET_GAME_CORE progress_manager_level_index 2
 )";
 
-static std::string Earned(int money)
-{
-    return "give BUCKET_MUTATION_HISTORY transhist_transaction_1 {\"mutationIndex\":1,\"amount\":"
-        + std::to_string(money) + ",\"type\":\"transaction\",\"objectKey\":\"coin\"}\n";
-}
-
-constexpr const char* HomeAfterWheel =
-    "give BUCKET_GAMEPLAY has_forced_minigame_unlock_for_day2 1\nwait HomeScreen(Clone)\npass 0.5\n";
-
-TEST(ShopsWithHand, LeadNobodyWhoCanBuyNothing)
-{
-    const Outcome evening = Play(ClothesEvening + Earned(499) + HomeAfterWheel + "gone ShopShade 1\nquit\n");
-    EXPECT_EQ(evening.exitCode, 0) << evening.log;
-}
-
 TEST(ShopsWithHand, LeadOnceEvenWhoeverIsFasterThanIt)
 {
-    const Outcome shopping = Play(ClothesEvening + Earned(500) + HomeAfterWheel + R"(wait ShopShade 1
+    const Outcome shopping = Play(ClothesEvening + R"(give BUCKET_GAMEPLAY has_forced_minigame_unlock_for_day2 1
+wait HomeScreen(Clone)
+wait ShopShade 1
 tap TeacherShopButton
 wait ShopScreenCharacters(Clone)
 pass 1
@@ -149,7 +136,10 @@ quit
 // Who can pay for a new class on that evening wins it first; and no second one while the hand leads, though he could.
 TEST(ShopsWithHand, LeadOnFromTheWheel)
 {
-    const Outcome evening = Play(ClothesEvening + Earned(1250) + R"(wait HomeScreen(Clone)
+    const Outcome evening = Play(
+        ClothesEvening
+        + R"(give BUCKET_MUTATION_HISTORY transhist_transaction_1 {"mutationIndex":1,"amount":1250,"type":"transaction","objectKey":"coin"}
+wait HomeScreen(Clone)
 pass 3
 tap NewClassButton
 wait SpinWheel
@@ -161,19 +151,6 @@ pass 0.2
 gone SpinWheel 0.1
 tap TeacherShopButton
 wait ShopScreenCharacters(Clone)
-quit
-)");
-    EXPECT_EQ(evening.exitCode, 0) << evening.log;
-}
-
-TEST(ShopsWithHand, LeadNobodyWhoSpentAllWhileTheyWereComing)
-{
-    const Outcome evening = Play(ClothesEvening + Earned(700) + HomeAfterWheel + R"(tap NewClassButton
-wait SpinWheel
-gone SpinWheel
-gone ShopShade 0.1
-pass 3
-gone ShopShade 0.1
 quit
 )");
     EXPECT_EQ(evening.exitCode, 0) << evening.log;
