@@ -55,7 +55,9 @@ void QXSocialFollowPopupManager::InviteSoon()
 
 Routine QXSocialFollowPopupManager::InviteAtHome()
 {
-    co_await PopUpBase::Homecoming();
+    do
+        co_await PopUpBase::Homecoming();
+    while (PopUpBase::IsTherePopupActive()); // the season's present may have come first
     TryShowSocialFollowPopup();
 }
 

@@ -143,6 +143,19 @@ TEST_F(SocialFollow, IsOfferedOnceToWhoComesBackOrPlays)
     }
 }
 
+TEST_F(SocialFollow, WaitsUntilAnotherPopUpHasGone)
+{
+    Begin("{}");
+    BucketUseStats::SetBootCount(2);
+    Riredara::Core->ui->ShowInfoPopUp();
+    LoadingManager::OnLoadingCompleted.Raise();
+    Pass(TimeToGreet);
+    EXPECT_FALSE(Find());
+    world.FindFirst<PopUpBase>()->Close(false);
+    Pass(TimeToGreet);
+    EXPECT_TRUE(Find());
+}
+
 TEST_F(SocialFollow, WaitsForAVersionThatCanBePlayed)
 {
     Begin("{}", R"({ "minVersion": "9.0" })");
