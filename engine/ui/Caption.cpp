@@ -1,9 +1,11 @@
 #include "engine/ui/Caption.h"
 
+#include "engine/scene/Guard.h"
+
 void Caption::StepAll()
 {
     for (std::size_t i = 0; i < s_active.size(); ++i)
-        s_active[i]->Arrange();
+        Guard(*s_active[i], [&caption = *s_active[i]] { caption.Arrange(); });
 }
 
 void Caption::Arrange()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "boot/AudioAccess.h"
+#include "boot/Debugger.h"
 #include "boot/Riredara.h"
 #include "screens/results/ProgressRewardManager.h"
 
@@ -15,7 +16,11 @@ public:
     void OnDestroyed() override { Riredara::Audio->StopSFX(m_fillSound); }
 
 private:
-    void Play() { Riredara::Audio->PlaySFX(m_fillSound, {.looping = true}); }
+    void Play()
+    {
+        Debugger::Assert(m_fillSound.audioClip.Get(), "audio clip is null");
+        Riredara::Audio->PlaySFX(m_fillSound, {.looping = true});
+    }
     void Stop(const std::string&, bool) { Riredara::Audio->StopSFX(m_fillSound); }
 
     AudioClipReference m_fillSound;

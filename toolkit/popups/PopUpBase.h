@@ -1,5 +1,6 @@
 #pragma once
 
+#include "boot/Debugger.h"
 #include "boot/PrefabTypes.h"
 #include "engine/content/Template.h"
 #include "engine/core/Callback.h"
@@ -33,7 +34,9 @@ public:
     template <class T>
     static T* ShowPopup(std::string_view templatePath, Callback<> closedCallback = {}, bool useCoreCanvas = true)
     {
-        return ShowPopup<T>(Template::Load(templatePath), std::move(closedCallback), useCoreCanvas);
+        const Template* const model = Template::Load(templatePath);
+        Debugger::Assert(model, "model is null from prefab name: " + std::string(templatePath));
+        return model ? ShowPopup<T>(model, std::move(closedCallback), useCoreCanvas) : nullptr;
     }
     template <class T>
     static T* ShowPopup(AddressablePrefab& prefab, Callback<> closedCallback = {}, bool useCoreCanvas = true)

@@ -6,6 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "kit/AllComponents.h"
+#include "tests/Complaints.h"
 #include "tests/Pass.h"
 #include "toolkit/widgets/BigWord.h"
 
@@ -95,4 +96,9 @@ TEST_F(OnScreen, IconAndWordsStandTogetherInTheMiddleOfTheirButton)
     button->Find("Icon")->SetActive(false);
     Canvas::LayOutAll();
     EXPECT_FLOAT_EQ(words.Position().x, 0);
+
+    const Complaints complaints;
+    button->Find("Label")->DestroyNow();
+    Canvas::LayOutAll(); // ends nothing else
+    EXPECT_EQ(complaints.size(), 1u);
 }
