@@ -24,9 +24,7 @@ void PopUpAnimator::PlayIntro(Callback<> onIntroComplete)
 void PopUpAnimator::PlayOutro(Callback<> onOutroComplete)
 {
     m_outroCompleteCallback = std::move(onOutroComplete);
-    if (m_animating)
-        m_outroWaits = true;
-    else
+    if (!m_animating)
         Animate(false);
 }
 
@@ -51,13 +49,11 @@ void PopUpAnimator::FinishIntro()
     m_animating = false;
     std::exchange(m_introCompleteCallback, {})();
     m_introCompleteEvent.Raise();
-    if (std::exchange(m_outroWaits, false) && !m_animating)
-        Animate(false);
 }
 
 void PopUpAnimator::FinishOutro()
 {
-    m_animating = m_outroWaits = false;
+    m_animating = false;
     std::exchange(m_outroCompleteCallback, {})();
     m_outroCompleteEvent.Raise();
 }

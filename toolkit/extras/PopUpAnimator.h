@@ -6,9 +6,8 @@
 // Lets a panel that has no clips of its own grow into sight, a little too far at first, and shrink out of it.
 class PopUpAnimator : public Component {
 public:
-    // Does nothing but keep the callback while the panel is on its way.
+    // While the panel is on its way, either does nothing but keep its callback until such a way has ended.
     void PlayIntro(Callback<> onIntroComplete = {});
-    // Waits until the intro is over.
     void PlayOutro(Callback<> onOutroComplete = {});
 
     void OnStarted() override;
@@ -26,7 +25,6 @@ private:
 
     Callback<> m_introCompleteCallback, m_outroCompleteCallback;
     bool m_animating = false;
-    bool m_outroWaits = false;
 
     BOOST_DESCRIBE_CLASS(PopUpAnimator, (Component), (), (),
                          (m_scaleObject, m_fadeObject, m_introOnStart, m_useRealTime, m_introCompleteEvent,

@@ -98,13 +98,15 @@ TEST_F(Fades, LetAPanelGrowALittleTooFar)
         Pass(1 / 60.0);
         largest = std::max(largest, panel->Scale().x);
     }
-    animator->PlayOutro(diary.Write("went"));
-    for (int frame = 0; frame < 12; ++frame) {
+    animator->PlayOutro(diary.Write("too early"));
+    for (int frame = 0; frame < 30; ++frame) {
         Pass(1 / 60.0);
         largest = std::max(largest, panel->Scale().x);
     }
     EXPECT_GT(largest, 1.05f);
+    EXPECT_EQ(panel->Scale().x, 1);
     EXPECT_THAT(diary, ElementsAre("came"));
+    animator->PlayOutro(diary.Write("went"));
     Pass(0.3);
     EXPECT_THAT(diary, ElementsAre("came", "went"));
     EXPECT_EQ(panel->Scale().x, 0);
