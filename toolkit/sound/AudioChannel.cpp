@@ -49,7 +49,7 @@ void AudioChannel::Pause(float time)
 {
     m_channelPaused = true;
     m_fade.Stop();
-    if (time > 0)
+    if (time > 0 && IsActive())
         m_fade = StartRoutine(FadeOut(time));
     else
         m_audioSource->Pause();
