@@ -47,12 +47,15 @@ void Close()
 
 void Use(ALCdevice* device)
 {
-    if (device) {
+    ALCcontext* const context = device ? alcCreateContext(device, nullptr) : nullptr;
+    if (context) {
         Close();
-        alcMakeContextCurrent(alcCreateContext(device, nullptr));
-    } else if (!alcGetCurrentContext()) {
-        Log::Warning("no loudspeakers were found; the game plays without sound");
+        alcMakeContextCurrent(context);
+        return;
     }
+    alcCloseDevice(device); // it may have gone again meanwhile
+    if (!alcGetCurrentContext())
+        Log::Warning("no loudspeakers were found; the game plays without sound");
 }
 
 } // namespace
