@@ -32,6 +32,7 @@ class FreshStart : public testing::EmptyTestEventListener {
         RenderQuality::Chosen().reset();
         Tween::Clear();
         Input::Reset();
+        Input::SetMultiTouch(true);
         Input::NextFrame();
         Input::NextFrame();
     }

@@ -45,7 +45,7 @@ bool Input::Take(const Touch& change)
     if (change.finger == 0)
         s_pointer = change.position;
     if (!isKnown) {
-        if (change.phase == TouchPhase::Began)
+        if (change.phase == TouchPhase::Began && (s_isMultiTouch || std::ranges::none_of(s_touches, &Touch::IsDown)))
             s_touches.push_back({change.finger, change.phase, change.position, {change.position}});
         return true;
     }

@@ -47,6 +47,9 @@ public:
     // Resets, and until it listens again whatever the player does counts for nothing.
     static void SetDeaf(bool deaf);
 
+    // Off, a finger that comes down beside another one counts for nothing. On, unless somebody switches it off.
+    static void SetMultiTouch(bool isOn) { s_isMultiTouch = isOn; }
+
     // The window tells what happens, and so does a script or a test; the next frame shows it.
     static void Report(const Touch& change)
     {
@@ -66,4 +69,5 @@ private:
     static inline std::uint8_t s_keys = 0, s_waitingKeys = 0;
     static inline glm::vec2 s_pointer{0};
     static inline bool s_isDeaf = false;
+    static inline bool s_isMultiTouch = true;
 };

@@ -29,6 +29,7 @@ void DrawingArea::OnCreated()
 {
     GameplayEvents::GameOver += {this, &DrawingArea::ClearDrawing};
     GameplayEvents::RobotHasCorrectGuessEvent += {this, &DrawingArea::Freeze};
+    Input::SetMultiTouch(false); // from now on, in the whole game: the hand that draws rests on the screen
     m_toplevelCanvas = Owner()->GetInParents<Canvas>();
     m_paperParent = Owner()->GetInParents<Paper>();
     m_questionParent = Owner()->GetInParents<QuestionBase>();

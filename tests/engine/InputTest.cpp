@@ -92,3 +92,17 @@ TEST(Input, ResetCancelsEveryTouchUntilItsFingerHasLifted)
     Next();
     EXPECT_EQ(Next(), "");
 }
+
+TEST(Input, OneFingerAtATimeCountsWithoutMultiTouch)
+{
+    Input::SetMultiTouch(false);
+    Input::Report({0, TouchPhase::Began, {1, 1}});
+    Input::Report({1, TouchPhase::Began, {2, 2}});
+    EXPECT_EQ(Next(), "0 began 1,1");
+    Input::Report({0, TouchPhase::Ended, {1, 1}});
+    Input::Report({1, TouchPhase::Moved, {3, 3}});
+    EXPECT_EQ(Next(), "0 ended 1,1");
+    Input::Report({1, TouchPhase::Ended, {3, 3}});
+    Input::Report({1, TouchPhase::Began, {4, 4}});
+    EXPECT_EQ(Next(), "1 began 4,4");
+}
