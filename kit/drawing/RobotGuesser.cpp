@@ -90,7 +90,7 @@ void GuessSupplier::Ask()
 
 void GuessSupplier::Tell(const std::string& guesses)
 {
-    if (!m_area->CanBeGuessed()) // it was cleared or recognised meanwhile
+    if (!m_area || !m_area->CanBeGuessed()) // it has gone, or was cleared or recognised meanwhile
         return;
     try {
         GameplayEvents::SendDrawGuessEvent(guesses);
