@@ -119,8 +119,11 @@ void DrawingDataParse::Convert()
         if (entry.path().extension() != ".json")
             continue;
         const std::string name = entry.path().stem();
+        const auto text = Files::Read(entry.path());
+        if (!text)
+            return Debugger::Log("File: " + name + ".json wasnt found.");
         std::vector<DataSet> drawings;
-        if (const auto text = Files::Read(entry.path()); !text || !ReadRecord(*text, drawings)) {
+        if (!ReadRecord(*text, drawings)) {
             Debugger::Error("Failed to read " + name + ".json");
             continue;
         }
@@ -130,6 +133,7 @@ void DrawingDataParse::Convert()
         Debugger::Log(kept);
         if (drawings.size() < Wanted)
             Debugger::Error(kept);
-        WrittenResources::Write(Folder + name, WriteRecord(drawings));
+        if (!WrittenResources::Write(Folder + name, WriteRecord(drawings)))
+            Debugger::Error("Failed to serialize. Reason: " + name + " can't be written");
     }
 }
