@@ -31,6 +31,7 @@ public:
     void SetAvailableItem(const std::string& category, const std::string& clientID);
     bool IsItemAvailable(const std::string& category, const std::string& clientID) const; // complains if not
 
+    const ProductContainer& GetProductContainer() const { return m_productContainer; }
     const std::vector<std::string>& Categories() const { return m_categories; }
 
 protected:
