@@ -113,6 +113,7 @@ int ScanStudentsMiniGameController::Sections() const
 
 void ScanStudentsMiniGameController::StartMiniGame()
 {
+    m_lineCamera->SetPriority(0);
     GameplayEvents::StudentEnteredBodyScanner += {this, &ScanStudentsMiniGameController::Receive};
     GameplayEvents::LastStudentScanned += {this, &ScanStudentsMiniGameController::Finish};
     GameplayEvents::StudentFoamed += {this, &ScanStudentsMiniGameController::CountFoam};

@@ -56,6 +56,7 @@ private:
     static bool IsHostageLevel();
     void CountFoam(Student*);
 
+    Ref<VirtualCamera> m_lineCamera; // live until the first one is called
     Ref<UIAnimator> m_scannerAnimator;
     Ref<HandDetector> m_scannerWand;
     Ref<SceneObject> m_xrayCharacterGroup, m_maleXRay, m_femaleXRay; // what the screen shows of a child
@@ -73,7 +74,7 @@ private:
     bool m_isSprayingStudent = false;
 
     BOOST_DESCRIBE_CLASS(ScanStudentsMiniGameController, (LessonController), (), (),
-                         (m_scannerAnimator, m_scannerWand, m_xrayCharacterGroup, m_maleXRay, m_femaleXRay,
-                          m_patDownCharacterPos, m_teacherSprayPosition, m_teacherHostagePosition, m_fireExtinguisher,
-                          m_hostageCamera, m_pockets, m_bodyCheckData))
+                         (m_lineCamera, m_scannerAnimator, m_scannerWand, m_xrayCharacterGroup, m_maleXRay,
+                          m_femaleXRay, m_patDownCharacterPos, m_teacherSprayPosition, m_teacherHostagePosition,
+                          m_fireExtinguisher, m_hostageCamera, m_pockets, m_bodyCheckData))
 };
