@@ -14,7 +14,7 @@ struct SoftStuff {
     Colour edgeColour; // where it curves away from the eye: the shade between lumps, the light in a jelly
     float gloss = 0.1f;
     float melt = 0.5f; // 0 leaves balls side by side, 1 makes one smooth surface of them
-    float mist = 0; // 1 has no surface and throws no shadow: a cloud of dust
+    float mist = 0; // 1 has no surface, throws no shadow and takes none: a cloud of dust
 
     friend bool operator==(const SoftStuff&, const SoftStuff&) = default;
 };

@@ -60,7 +60,7 @@ void main()
 #else
     float away = end.w;
 #ifdef CORE
-    away += 2. * end.z * end.w; // so far behind it others still have a say
+    away += (2. + 6. * mist) * end.z * end.w; // so far behind it others still have a say
 #endif
 #ifdef GAP
     away -= .15; // nothing hangs before it either
@@ -145,10 +145,11 @@ void main()
     mat3 toWorld = transpose(mat3(toView));
     vec3 n = toWorld * vec3(lean, -sqrt(max(1. - dot(lean, lean), 0.)));
     vec3 world = eye.xyz + toWorld * vec3(at, 1) * (sum.z / sum.w + halfway);
-    vec4 place = toClip * vec4(mix(world, eye.xyz, .04 / (sum.z / sum.w + halfway)), 1); // over locks and collars
+    float nearer = (.04 + .14 * mist) / (sum.z / sum.w + halfway); // over locks and collars
+    vec4 place = toClip * vec4(mix(world, eye.xyz, nearer), 1);
     gl_FragDepth = place.z / place.w * .5 + .5;
     vec3 inSun = (toSun * vec4(world + n * .012, 1)).xyz * .5 + .5;
-    inSun.z -= .0012;
+    inSun.z -= .0012 + mist; // dust shines through
     vec3 own = mix(edgeColour.rgb, colour.rgb, square(1. - dot(lean, lean)));
     result = vec4(shown(hazed(lit(own, gloss, n, world, inSun), sum.z / sum.w + halfway)), cover);
 }
