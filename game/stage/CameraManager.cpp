@@ -187,7 +187,7 @@ void CameraManager::ResetHallMonitor()
 
 void CameraManager::FitCharacterSelectCamera(const Bounds& characterBounds)
 {
-    constexpr float Padding = 0.14f; // a share of their size
+    constexpr float Padding = 0.08f; // a share of their size
     const VirtualCamera* const shot = GetCamera(CharacterSelection);
     if (!shot || !m_mainCamera)
         return;
