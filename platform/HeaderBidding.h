@@ -4,10 +4,17 @@
 #include "platform/AnswerLater.h"
 
 #include <string>
+#include <vector>
 
 // A second market for the same places: what is bid here is passed on to the mediation service, which takes the best.
 class HeaderBidding {
 public:
+    struct Settings {
+        std::string appKey;
+        bool usesGeolocation = false;
+        bool hasCustomMraidPolicy = false; // the game itself says which versions its ads may be written for
+        std::vector<std::string> mraidVersions;
+    };
     struct Request {
         std::string slot;
         int width = 0, height = 0; // 0 for the whole screen
@@ -16,7 +23,7 @@ public:
 
     virtual ~HeaderBidding() = default;
 
-    virtual void Initialise(const std::string& appKey) = 0;
+    virtual void Initialise(const Settings& settings) = 0;
     // Whether there is a bid, and it, or why there is none.
     virtual void RequestBid(const Request& request, Callback<bool, const std::string&> answer) = 0;
 };
@@ -24,7 +31,7 @@ public:
 // Nobody bids for an ad on a desktop.
 class DesktopHeaderBidding : public HeaderBidding {
 public:
-    void Initialise(const std::string&) override { }
+    void Initialise(const Settings&) override { }
     void RequestBid(const Request&, Callback<bool, const std::string&> answer) override
     {
         AnswerLater([answer] { answer(false, "no bidders"); });

@@ -27,7 +27,10 @@ void AdsProviderMAX::Init()
         m_max.Mediation().SetUserId(id);
     }
     if (const std::string appKey = MAXService::GetBiddingSettings().appKey; !appKey.empty())
-        m_max.Bidding().Initialise(appKey);
+        m_max.Bidding().Initialise({.appKey = appKey,
+                                    .usesGeolocation = true,
+                                    .hasCustomMraidPolicy = true,
+                                    .mraidVersions = {"1.0", "2.0", "3.0"}});
     m_max.Mediation().Start(QXConfig::Max().m_sdkKey, {this, &AdsProviderMAX::OnSDKInitialised});
 }
 

@@ -68,7 +68,7 @@ void MAXFullScreenProvider::LoadUnit(const std::string& adUnit)
 {
     HeaderBidding::Request bid = m_kind.bid;
     bid.slot = MAXService::GetBiddingSettings().*m_kind.slot;
-    if (std::exchange(m_isFirstApsLoad, false) && !bid.slot.empty())
+    if (!bid.slot.empty() && std::exchange(m_isFirstApsLoad, false))
         m_max.RequestBid(bid, adUnit, [this, adUnit] { m_max.Mediation().Load(m_kind.format, adUnit); });
     else
         m_max.Mediation().Load(m_kind.format, adUnit);
