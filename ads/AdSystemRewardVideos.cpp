@@ -45,7 +45,6 @@ void AdSystemRewardVideos::ShowRewardAd(const std::string& location, Callback<Vi
     }
     m_currentAdLocation = location;
     m_currentAdOpportunityId = GenerateUniqueAdId();
-    m_hasToldFailure = false;
     if (!m_initialised) {
         LogAds("ShowRewardAd() reward system is not initialised yet");
         onFinish(VideoResult::Failed);
@@ -223,8 +222,7 @@ void AdSystemRewardVideos::HandleRewarded()
 void AdSystemRewardVideos::HandleShowFailed(int code, Text error)
 {
     LogAds("Rewarded Ad - failed errorCode: " + std::to_string(code) + ", desc: " + error);
-    if (!std::exchange(m_hasToldFailure, true)) // the blocker may try in vain more than once
-        SendUlveraAdEvent(AdInteraction::FAILED);
+    SendUlveraAdEvent(AdInteraction::FAILED);
     if (code == NO_INTERNET) {
         LogAds("Rewarded Ad - Failed, killing blocker as no internet.");
     } else if (m_rewardAdBlocker) {

@@ -46,7 +46,6 @@ private:
     void HandlePaid();
 
     bool m_initialised = false;
-    bool m_hasToldFailure = false; // of this request
     Callback<VideoResult> m_adCallback;
     Ref<RewardAdBlocker> m_rewardAdBlocker;
     ClearAdWatch m_clearAdWatch{"ClearRVPopUp"};

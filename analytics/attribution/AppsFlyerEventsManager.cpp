@@ -96,7 +96,7 @@ void AppsFlyerEventsManager::ForEachEvent(auto&& change)
 {
     using Self = AppsFlyerEventsManager;
     change(GameCoreEvents::LevelCompleted, &Self::HandleLevelAchievedEvent);
-    change(AdsProviderEvents::OnInterstitialAdStartedEvent, &Self::SendInterstitialViewedEvent);
+    change(AdsProviderEvents::OnInterstitialAdShowSucceededEvent, &Self::SendInterstitialViewedEvent);
     change(AdsProviderEvents::OnInterstitialAdClickedEvent, &Self::SendInterstitialClickedEvent);
     change(AdsProviderEvents::OnRewardedVideoAdStartedEvent, &Self::SendRewardedAdViewedEvent);
     change(AdsProviderEvents::OnRewardedVideoAdClickedEvent, &Self::SendRewardedAdClickedEvent);
@@ -150,7 +150,7 @@ void AppsFlyerEventsManager::HandleLevelAchievedEvent()
     SendLevelAchievedEvent(Riredara::GameCore->progress->CurrentLevel() - 1, {}); // the next one is current already
 }
 
-void AppsFlyerEventsManager::SendInterstitialViewedEvent(const CoreAdImpressionData&)
+void AppsFlyerEventsManager::SendInterstitialViewedEvent()
 {
     SendAppsFlyerEvent("af_ad_view", AdParameters("interstitial"));
 }

@@ -38,7 +38,7 @@ private:
     void ForEachEvent(auto&& change);
 
     void HandleLevelAchievedEvent();
-    void SendInterstitialViewedEvent(const CoreAdImpressionData&);
+    void SendInterstitialViewedEvent();
     void SendInterstitialClickedEvent(const std::string&);
     void SendRewardedAdViewedEvent(const CoreAdImpressionData&);
     void SendRewardedAdClickedEvent(const std::string&);

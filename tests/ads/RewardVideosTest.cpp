@@ -192,7 +192,7 @@ TEST_F(RewardVideos, ComeFromWhoeverHasOneByThen)
     EXPECT_THAT(b->asked, testing::Contains("video at Shop"));
 }
 
-TEST_F(RewardVideos, HaveFailedOnceHoweverOftenTheyAreTried)
+TEST_F(RewardVideos, AreAnsweredOnceHoweverOftenTheyFail)
 {
     GameFacts::Source = [] { return GameFacts{.analyticsEnabled = true}; };
     BaseSchema::IsValidEvent = [](auto&&...) { return true; };
@@ -213,7 +213,7 @@ TEST_F(RewardVideos, HaveFailedOnceHoweverOftenTheyAreTried)
             FailToShow(1);
         }
         Pass(10);
-        EXPECT_EQ(countFailures(), asked);
+        EXPECT_EQ(countFailures(), 3 * asked);
         EXPECT_EQ(results.size(), static_cast<std::size_t>(asked));
     }
     BaseSchema::IsValidEvent = nullptr;

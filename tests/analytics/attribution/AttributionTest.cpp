@@ -99,6 +99,7 @@ protected:
         R"({ "appsFlyer": { "sendRevenueData": true, "systemDisableAfterHours": 48, "customEvents": [
         { "eventName": "af_{0}c_ads", "enabled": true, "eventValues": [10] },
         { "eventName": "af_{0}_INT_Watched", "enabled": true, "eventValues": [1, 5, 10] },
+        { "eventName": "af_ad_view", "enabled": true },
         { "eventName": "af_ad_click", "enabled": true },
         { "eventName": "af_level_achieved", "enabled": true },
         { "eventName": "af_level{0}_completed", "enabled": true, "eventValues": [4] },
@@ -168,11 +169,13 @@ TEST_F(Attribution, TellsWhatThePublisherWantsToKnow)
         BucketUseStats::SetInterstitialsWatched(watched);
         AdEvents::InterstitialAdShown.Raise("Home");
     }
+    AdsProviderEvents::OnInterstitialAdStartedEvent.Raise({}); // it may fail yet
     AdsProviderEvents::OnRewardedVideoAdClickedEvent.Raise("Home");
+    AdsProviderEvents::OnInterstitialAdShowSucceededEvent.Raise();
     events.SendLevelAchievedEvent(3, 0.5f);
     EXPECT_THAT(told(),
-                ElementsAre("af_1_INT_Watched", "af_5_INT_Watched", "af_ad_click reward", "af_level_achieved 3",
-                            "af_level4_completed"));
+                ElementsAre("af_1_INT_Watched", "af_5_INT_Watched", "af_ad_click reward", "af_ad_view interstitial",
+                            "af_level_achieved 3", "af_level4_completed"));
 
     // Minutes count only while the player does something.
     Pass(61);
