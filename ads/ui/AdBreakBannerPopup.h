@@ -8,6 +8,9 @@ public:
     void Init(Callback<> interstitialAdShowHandler, Callback<> rewardAdCallback) override
     {
         AdBreakPopupBase::Init(std::move(interstitialAdShowHandler), std::move(rewardAdCallback));
+        Colour background = m_adBreakPopUpBackgroundImage->Tint();
+        background.a = static_cast<float>(m_settings.backgroundTransparency) / 100;
+        m_adBreakPopUpBackgroundImage->SetTint(background);
         m_interstitialRewardText->SetText("+" + std::to_string(m_moneyEarnedInt));
         StartRoutine(TriggerInterstitialAd());
     }

@@ -40,9 +40,10 @@ void AdBreakFullScreenPopup::Init(Callback<> interstitialAdShowHandler, Callback
 void AdBreakFullScreenPopup::SetupBackground()
 {
     // The settings write the colour without the sign; with one, as in the built-in ones, it stays as it was painted.
-    if (const auto colour = Colour::Parse("#" + m_settings.backgroundColorHexCode))
-        m_adBreakPopUpBackgroundImage->SetTint(
-            {colour->r, colour->g, colour->b, m_adBreakPopUpBackgroundImage->Tint().a});
+    if (auto colour = Colour::Parse("#" + m_settings.backgroundColorHexCode)) {
+        colour->a = static_cast<float>(m_settings.backgroundTransparency) / 100;
+        m_adBreakPopUpBackgroundImage->SetTint(*colour);
+    }
 }
 
 Routine AdBreakFullScreenPopup::ShowNoThanksButton()

@@ -16,10 +16,6 @@ void AdBreakPopupBase::Init(Callback<> interstitialAdShowHandler, Callback<> rew
     if (const auto settings = CurrentAdsSettings())
         m_settings = settings->adsBreakPopup;
 
-    Colour background = m_adBreakPopUpBackgroundImage->Tint();
-    background.a = static_cast<float>(m_settings.backgroundTransparency) / 100;
-    m_adBreakPopUpBackgroundImage->SetTint(background);
-
     if (m_settings.noRewardOffered)
         m_interstitialRewardCoinDisplayUI->SetActive(false);
     else
