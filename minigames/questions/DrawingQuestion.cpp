@@ -6,6 +6,7 @@ void DrawingQuestion::SetupVisuals(const BaseQuestionData& data)
 {
     const auto& drawing = static_cast<const DrawingQuestionData&>(data);
     const auto category = data.Category();
+    m_analyticQuestion = drawing.correctID;
     if (!ImageLoader::IsValid(drawing.wrongID, category))
         SetUseCorrectAnswer(true);
     else if (!ImageLoader::IsValid(drawing.correctID, category))

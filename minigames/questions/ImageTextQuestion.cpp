@@ -4,6 +4,7 @@
 
 void ImageTextQuestion::SetupVisuals(const BaseQuestionData& data)
 {
+    m_analyticQuestion = data.image;
     const std::string& forced = static_cast<const ImageTextQuestionData&>(data).forceAnswer;
     if (!forced.empty())
         SetUseCorrectAnswer(forced == data.rightAnswer);

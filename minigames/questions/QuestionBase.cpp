@@ -88,7 +88,7 @@ void QuestionBase::SetBlocksRaycasts(bool block)
 
 void QuestionBase::DisplayMarking(float wait)
 {
-    if (!CheckCorrectnessOfMarking())
+    if (m_currentAnswer != m_correctAnswer)
         StartRoutine(AnimateBackground(wait));
 }
 

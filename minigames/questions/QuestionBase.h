@@ -55,6 +55,8 @@ protected:
     // The question with the answer in the student's hand, where it has a "_" or else behind it.
     std::string WriteAnswer(const BaseQuestionData& data) const;
 
+    std::string m_analyticQuestion; // what the publisher is told of it; the question, unless a view says otherwise
+
 private:
     Routine AnimateBackground(float wait);
     Routine AutoAnimate();
@@ -67,7 +69,6 @@ private:
     Answers m_currentAnswer = Answers::NOT_SET;
     Answers m_correctAnswer = Answers::NOT_SET;
     bool m_useCorrectAnswer = false;
-    std::string m_analyticQuestion;
     float m_tickAcc = 0, m_crossAcc = 0; // how sure the recogniser was
     int m_questionIndex = 0;
     bool m_isBottomQuestion = false;
