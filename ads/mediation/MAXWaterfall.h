@@ -42,8 +42,6 @@ public:
     boost::json::object Describe() const; // for whoever looks into a problem
 
 private:
-    std::size_t CountUnits(const QXGameSettings::AdsMAXWaterfallData& settings, std::size_t all) const;
-
     const MediationService& m_service;
     const Units m_units;
     const char* const m_name;
