@@ -259,8 +259,11 @@ std::vector<CoreRequest> CoreRequestsCache::Read()
     Debugger::Log("Read()", SharedSystems::SERVER_CACHE);
     const auto file = Files::Read(CachePath());
     if (!file) {
-        if (Files::IsThere(CachePath()))
+        if (Files::IsThere(CachePath())) {
+            Debugger::Error("GetCacheStream() Failed to get stream at '" + CachePath().string()
+                            + "': it can't be read");
             Files::PutAside(CachePath()); // the next one to be written would take its place
+        }
         Debugger::Log("Read() Cache does not exist", SharedSystems::SERVER_CACHE);
         return {};
     }

@@ -69,14 +69,19 @@ void Finish(const std::string& url, const std::shared_ptr<const Picture>& pictur
     if (picture)
         s_cachedImages[url] = picture;
     else
-        Debugger::Error(problem + "\nurl: " + url);
+        Debugger::Error((problem == "timeout" ? "Image download timed out" : problem) + "\nurl: " + url);
     const auto waiting = s_waiting.extract(url); // first, for one who fails may ask again at once
     for (const auto& [cancelKey, callbacks] : waiting.mapped()) {
+        LogWebImage("RemoveRequest key: " + cancelKey);
         try {
-            if (picture)
+            if (picture) {
+                LogWebImage("FinaliseTexture key: " + cancelKey + " url: " + url);
+                LogWebImage(callbacks.success ? "FinaliseTexture successCallback key: " + cancelKey + " url: " + url
+                                              : "FinaliseTexture RemoveRequestFailed url: " + url); // it was cancelled
                 callbacks.success({picture, false});
-            else
+            } else {
                 callbacks.failed(problem);
+            }
         } catch (const std::exception& error) {
             Debugger::Error("FinaliseTexture Error in success callback (" + cancelKey + "): " + error.what());
         }
@@ -93,6 +98,7 @@ Routine Load(std::string url, std::filesystem::path file, bool isOnTheWeb, doubl
 {
     std::string problem = "there is no such file";
     if (!isOnTheWeb || IsFresh(file)) {
+        LogWebImage("LoadImageFromDiskInternal filePath: " + file.string());
         co_await Until(&Operation::IsFree);
         const Operation reading;
         const auto bytes = Files::Read(file);
@@ -104,7 +110,7 @@ Routine Load(std::string url, std::filesystem::path file, bool isOnTheWeb, doubl
         }
     }
 
-    LogWebImage("GetImage() url: " + url);
+    LogWebImage("GetImage() key: " + s_waiting[url].front().cancelKey + " url: " + url);
     const Arrival<HttpResponse> answer;
     Http::Send({.address = url,
                 .timeout = std::max(timeout, 0.0),
@@ -125,6 +131,7 @@ Routine Load(std::string url, std::filesystem::path file, bool isOnTheWeb, doubl
 // Whoever comes while an address is being loaded joins those who wait for it. True if nobody did yet.
 bool Join(const std::string& url, Waiter waiter)
 {
+    LogWebImage("AddRequest key: " + waiter.cancelKey);
     std::vector<Waiter>& waiting = s_waiting[url];
     waiting.push_back(std::move(waiter));
     return waiting.size() == 1;
@@ -141,8 +148,11 @@ void WebImage::Request(std::string url, Callbacks callbacks, const std::string& 
     if (cancelKey.empty())
         return;
     const auto cached = s_cachedImages.find(url);
-    if (const auto picture = cached == s_cachedImages.end() ? nullptr : cached->second.lock()) {
+    const auto picture = cached == s_cachedImages.end() ? nullptr : cached->second.lock();
+    LogWebImage(std::string("WebImage::Request useMemoryCache: ") + (picture ? "True" : "False"));
+    if (picture) {
         callbacks.progress({1, true});
+        LogWebImage("WebImage::Request successCallback key: " + cancelKey + " url: " + url);
         callbacks.success({picture, true});
     } else if (Join(url, {cancelKey, std::move(callbacks)})) {
         CoroutineHelper::Run(Load(url, CacheFile(url), true, requestTimeout));

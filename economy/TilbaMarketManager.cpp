@@ -7,6 +7,15 @@
 #include <algorithm>
 #include <map>
 
+namespace {
+
+void LogMarket(const std::string& text)
+{
+    Debugger::Log(text, SharedSystems::MARKET);
+}
+
+} // namespace
+
 TilbaMarketManager::TilbaMarketManager(SaveDataManager& saveData, std::string_view catalogue)
     : IMarketServer(catalogue)
     , m_ledger(saveData)
@@ -39,7 +48,7 @@ void TilbaMarketManager::DoCurrencyTransaction(const std::string& currencyCode, 
 
 bool TilbaMarketManager::PlayerOwnsInventoryItem(const InventoryItem& item) const
 {
-    Debugger::Log("GetPlayerOwnsInventoryItem code: " + item.code, SharedSystems::MARKET);
+    LogMarket("GetPlayerOwnsInventoryItem code: " + item.code);
     return Owns(item.code);
 }
 
@@ -60,14 +69,18 @@ void TilbaMarketManager::DoInventoryTransaction(const InventoryItem& item, std::
 
 bool TilbaMarketManager::HasPurchasedProduct(const Product& product) const
 {
-    Debugger::Log("HasPurchasedProduct code: " + product.code, SharedSystems::MARKET);
+    LogMarket("HasPurchasedProduct code: " + product.code);
     return !product.sideEffects.empty()
         && std::ranges::all_of(product.sideEffects, [this](const Product::SideEffect& effect) {
                const std::string& code = effect.relatedCode;
-               Debugger::Log("HasPurchasedProduct() code: " + code, SharedSystems::MARKET);
-               Debugger::Log("HasPurchasedProduct() m_mutationHistoryManager.GetInventoryItemBalance(code): "
-                                 + std::to_string(m_ledger.GetInventoryItemBalance(code)),
-                             SharedSystems::MARKET);
+               LogMarket("HasPurchasedProduct() code: " + code);
+               LogMarket("HasPurchasedProduct() m_mutationHistoryManager.GetInventoryItemBalance(code): "
+                         + std::to_string(m_ledger.GetInventoryItemBalance(code)));
+               const bool hasLegacy = !m_legacyInventory.balances.empty();
+               LogMarket(std::string("HasPurchasedProduct() inventory == null: ") + (hasLegacy ? "False" : "True"));
+               if (hasLegacy)
+                   LogMarket(std::string("HasPurchasedProduct() inventory.GetInventoryItemBalance(code) == 0: ")
+                             + (m_legacyInventory.GetInventoryItemBalance(code) == 0 ? "True" : "False"));
                return Owns(code);
            });
 }
@@ -94,7 +107,7 @@ void TilbaMarketManager::BuyProduct(const Product* product, PurchaseCallback fin
 {
     if (!product)
         return;
-    Debugger::Log("BuyProduct " + product->code, SharedSystems::MARKET);
+    LogMarket("BuyProduct " + product->code);
     Debugger::LeaveTrail("Purchase initiated for product " + product->code);
     if (m_purchaseInProgress) {
         Debugger::Error("Another purchase still in progress, aborting purchase of " + product->code);

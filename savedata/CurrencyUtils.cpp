@@ -102,8 +102,10 @@ void CurrencyUtils::BackupEventSuccessCallback(const std::string& response)
     if (response.empty())
         return Debugger::Error("BackupEventSuccessCallback() response is null or empty");
     const auto table = JsonSerializer::JsonDecodeTable(response);
-    const auto rates = table ? table->find("usd") : JsonTable::const_iterator();
-    if (!table || rates == table->end() || !rates->second.As<JsonTable>())
+    if (!table)
+        return Debugger::Error("BackupEventSuccessCallback() failed: the response is no JSON table");
+    const auto rates = table->find("usd");
+    if (rates == table->end() || !rates->second.As<JsonTable>())
         return Debugger::Error("BackupEventSuccessCallback() missing usd rates in response");
     m_backupCurrencyRates = *rates->second.As<JsonTable>();
     BucketCore::SetBackupCurrencyConversionRates(JsonSerializer::JsonEncode(m_backupCurrencyRates));

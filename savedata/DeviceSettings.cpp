@@ -94,8 +94,10 @@ void DeviceSettings::LocationRequestError(std::int64_t, const std::string& messa
 void DeviceSettings::OnReceivedStoreCountryCode(const std::string& countryCode)
 {
     Debugger::Log("OnReceivedStoreCountryCode() countryCode: " + countryCode, SharedSystems::CORE);
+    Debugger::Log("Android country received: " + (countryCode.empty() ? "null" : countryCode), SharedSystems::CORE);
     m_storeCountryCode = countryCode;
     BucketCore::SetStoreCountryCode(countryCode);
+    Debugger::Log("SendStoreCountryReceivedEvent() countryCode: " + countryCode, SharedSystems::CORE);
     CoreEvents::OnStoreCountryCodeReceived.Raise(countryCode);
     TellCurrency();
 }

@@ -44,4 +44,7 @@ void FirebaseSettingsCacheManager::SaveSettings(const RemoteConfiguration::Value
     const std::string text = WriteRecord(settings);
     if (Files::Replace(CacheFile(), text))
         Debugger::Log("Saved/Updated firebase cached settings : " + text, SharedSystems::FIREBASE);
+    else
+        Debugger::Warning("Failed to save Firebase settings to cache. Exception: the file can't be written",
+                          SharedSystems::FIREBASE);
 }

@@ -33,6 +33,9 @@ void RemoteConfigManager::Begin(bool hasServices)
     const std::string environment = m_isDevelopment ? "development" : "production";
     m_firebase->Services().SetUserProperty("environment", environment);
     Debugger::Log("RemoteConfig environment set to: " + environment, SharedSystems::FIREBASE);
+    Debugger::Log(std::string("RemoteConfig initialising, internet connection: ")
+                      + (Network::IsReachable() ? "True" : "False"),
+                  SharedSystems::FIREBASE);
     m_service->OnUpdate += {this, &RemoteConfigManager::TakeLiveUpdate};
     StartRoutine(FetchUntilConnected());
 }

@@ -202,8 +202,10 @@ Routine QXAppUpdateManager::StartFlexibleUpdate()
 void QXAppUpdateManager::DisplaySnackBar()
 {
     const TextManager& texts = *Riredara::Localisation;
-    m_device.ShowSnackbar(texts.Get("InAppUpdate.SnackBarMsg"), texts.Get("InAppUpdate.Install"),
-                          {this, &QXAppUpdateManager::InstallDownloaded}, true);
+    const std::string message = texts.Get("InAppUpdate.SnackBarMsg");
+    m_device.ShowSnackbar(message, texts.Get("InAppUpdate.Install"), {this, &QXAppUpdateManager::InstallDownloaded},
+                          true);
+    Debugger::Log("NativeSnackbar :: SnackBar Was Displayed with msg '" + message + "'", SharedSystems::CORE);
 }
 
 void QXAppUpdateManager::InstallDownloaded()
