@@ -195,7 +195,9 @@ void AppsFlyerEventsManager::OnMediatorRevenuePaidEvent(const CoreMediatorImpres
     LogAttribution("CustomEvent - ad revenue " + std::to_string(std::lround(cents))
                    + "c, last fired threshold: " + std::to_string(lastTold));
     ProcessRevenueEvent(AD_REVENUE_OVER_Xc, cents, lastTold, &BucketAttribution::SetLastAdRevenueOverCentsThreshold);
-    if (Settings().sendRevenueData)
+    const bool sendRevenueData = Settings().sendRevenueData;
+    LogAttribution(std::string("AppsFlyerEventsManager - sendRevenueData: ") + (sendRevenueData ? "True" : "False"));
+    if (sendRevenueData)
         LogAppsFlyerAdRevenue(impression);
 }
 

@@ -33,18 +33,23 @@ void AnalyticsLocalStorage::SaveEvent(std::string_view json)
     const int count = Count();
     m_bucket.SetString(ITEM_JSON, json, std::to_string(count));
     m_bucket.SetInt(ITEM_COUNT, count + 1);
-    LogStorage("SaveEvents() json: " + std::string(json) + ", now pages: " + std::to_string(count + 1));
+    LogStorage("SaveEvents() json: " + std::string(json) + ", now pages: " + std::to_string(count));
+    LogStorage("SaveEvent() m_numPages: " + std::to_string(count + 1));
 }
 
 std::vector<JsonTable> AnalyticsLocalStorage::GetAllEvents(bool clear)
 {
+    LogStorage("GetAllEvents()");
     std::vector<JsonTable> events;
-    for (const std::string& json : GetSlots()) {
+    for (int item = 0; const std::string& json : GetSlots()) {
+        LogStorage("GetAllEvents() start item: " + std::to_string(item++));
         auto event = JsonSerializer::JsonDecodeTable(json);
-        if (event && !event->empty())
+        if (event && !event->empty()) {
             events.push_back(std::move(*event));
-        else
+            LogStorage("GetAllEvents() success loaded item");
+        } else {
             Debugger::Error("AnalyticProviderLocalStorage GetAllEvents() hashtable is null or empty");
+        }
     }
     if (clear && Count() > 0)
         SetSlots({});

@@ -106,11 +106,14 @@ std::optional<ParameterDefinitions> EventValidator::GetBakedParameterDefinitions
 {
     LogValidator(std::string("Attempting to load cache from path: ") + CACHE_PATH);
     const auto cache = Resources::Read(CACHE_PATH);
-    auto definitions = ReadDefinitions(cache.value_or(""));
-    if (!cache)
+    if (!cache) {
         Debugger::Error(std::string("Cache file not found at path: ") + CACHE_PATH);
-    else if (!definitions)
-        Debugger::Error("Error deserializing cache file: it has no list of parameters that can be read");
+        return {};
+    }
+    LogValidator("Cache file loaded successfully.");
+    auto definitions = ReadDefinitions(*cache);
+    if (!definitions)
+        Debugger::Error("JSON deserialization error: it has no list of parameters that can be read");
     return definitions;
 }
 
@@ -149,7 +152,8 @@ void EventValidator::OnEventSuccess(const std::string& body)
     if (auto definitions = ReadDefinitions(body))
         m_parameterDefinitions = std::move(definitions);
     else
-        Debugger::Error("Failed to deserialize parameter definitions or parameters list is null.");
+        Debugger::Error(std::string("Failed to deserialize parameter definitions or ")
+                        + (JsonSerializer::JsonDecodeTable(body) ? "parameters list" : "data") + " is null.");
 }
 
 void EventValidator::OnEventError(std::int64_t, const std::string& message)

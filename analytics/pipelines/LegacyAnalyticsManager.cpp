@@ -162,6 +162,7 @@ void LegacyAnalyticsManager::CloseEvent(std::type_index type, Key key)
         }
         return;
     }
+    LogAnalytics("CloseOpenEventWithKey() key: " + std::to_string(*key));
     const auto open = m_openKeySchemas.find(*key);
     const bool isThere = open != m_openKeySchemas.end();
     Debugger::Assert(isThere || *key < m_firstKeySinceFlush,
@@ -182,15 +183,15 @@ void LegacyAnalyticsManager::FlushSession()
 {
     LogAnalytics("Flush session");
     SendInstallEvent();
-    const auto sendAll = [this](auto open) {
-        for (const auto& [key, schema] : open) {
-            LogAnalytics("CloseAnyOpenEvents() openEvent: " + Name(*schema));
-            Guard("an open event", [&] { Send(*schema); });
-        }
+    const auto close = [this](const std::string& name, OpenSchema& schema) {
+        LogAnalytics("CloseAnyOpenEvents() " + name);
+        Guard("an open event", [&] { Send(schema); });
     };
-    sendAll(std::exchange(m_openSchemas, {}));
+    for (const auto& [type, schema] : std::exchange(m_openSchemas, {}))
+        close("openEvent: " + Name(*schema), *schema);
     m_firstKeySinceFlush = m_openSchemaKeyIndex;
-    sendAll(std::exchange(m_openKeySchemas, {}));
+    for (const auto& [key, schema] : std::exchange(m_openKeySchemas, {}))
+        close("openKeyEvent: " + std::to_string(key), *schema);
     m_providersList.Tell(&BaseProvider::FlushSession);
 }
 

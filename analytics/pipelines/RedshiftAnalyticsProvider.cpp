@@ -50,8 +50,11 @@ void AddPlayer(JsonTable& event)
 {
     JsonValue& player = event[Wire.GamePlayerID.name];
     const auto* const id = player.As<std::string>();
-    if (!id || id->empty())
-        player = GameFacts::Now().playerId.value_or("");
+    if (id && !id->empty())
+        return;
+    if (!player.IsNull())
+        Debugger::Log("FlushCache() updating event with PlayerID", SharedSystems::ANALYTICS_V2);
+    player = GameFacts::Now().playerId.value_or("");
 }
 
 void EventErrorCallback(std::int64_t code, const std::string& error)

@@ -82,6 +82,7 @@ void UploadProvider::FlushCache()
     LogUploads("FlushCache() m_eventCache.Count: " + std::to_string(m_eventCache.size()));
     if (m_eventCache.empty())
         return;
+    LogUploads("SendEventsToHTTP() m_eventCache.Count: " + std::to_string(m_eventCache.size()));
     std::vector<JsonTable> events = std::exchange(m_eventCache, {});
     if (GetAPIEndPoint().empty()) {
         Debugger::Error("Firehose SendEventsToHTTP() no api Endpoint");
@@ -129,4 +130,6 @@ void UploadProvider::AddNumberOfEvents(CoreRequest& upload, const std::vector<Js
     const auto* const name = type == events.front().end() ? nullptr : type->second.As<std::string>();
     if (name && !name->empty())
         upload.requestHeaders.push_back({RequestHeader::CUSTOM_HEADER, *name, header});
+    else
+        Debugger::Error("Firehose ExtractEventInfoType() no EventInfoType found in the first event");
 }

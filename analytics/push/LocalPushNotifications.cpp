@@ -57,9 +57,11 @@ LocalPushNotifications::LocalPushNotifications(Notifications& service, EventsQue
     if (QXConfig::PushNotifications().m_requestAuthorizationOnAppLaunch)
         m_eventsQueue.Subscribe({this, &LocalPushNotifications::RequestUserAuthorization}, BootSteps::Notifications);
     CheckForPermissionChange();
+    LogNotifications("Initialise()");
     const std::string game = QXConfig::Core()->GameName();
     m_channelId = game + "_Default";
     m_service.RegisterChannel({m_channelId, game + "_Notification_Channel", game + " Android Push Notification"});
+    LogNotifications("RegisterForAndroidNotifications()");
 }
 
 void LocalPushNotifications::CheckForPermissionChange()
@@ -110,6 +112,7 @@ int LocalPushNotifications::SendLocalPushNotification(std::int64_t inMillisecond
     }
     LogNotifications("SendLocalPushNotification() inMilliseconds: " + std::to_string(inMilliseconds)
                      + ", title: " + title + ", message: " + messageBody);
+    LogNotifications("SendLocalPushNotification() Android called");
     const auto& pushes = m_storage.LoadScheduledPushes();
     if (const auto older = pushes.find(messageId); older != pushes.end()) {
         m_service.Cancel(older->second.NotificationId);
@@ -143,9 +146,13 @@ void LocalPushNotifications::SendPushVerifiedEvent(const SavedNotificationData& 
 void LocalPushNotifications::CancelScheduledLocalNotificationFromId(const std::string& messageId,
                                                                     const std::string& context)
 {
+    LogNotifications("CancelScheduledLocalNotificationFromId() - messageId: " + messageId);
     const auto& pushes = m_storage.LoadScheduledPushes();
     const auto push = pushes.find(messageId);
     if (push == pushes.end()) {
+        LogNotifications("SendPlayerNotificationPushVerifiedForId() - "
+                         + (messageId.empty() ? "messageId is null or empty"
+                                              : "No notification found with messageId: " + messageId));
         LogNotifications("Dictionary has no key for " + messageId);
         return;
     }
@@ -159,6 +166,8 @@ void LocalPushNotifications::CancelAllLocalNotifications()
 {
     LogNotifications("CancelAllLocalNotifications()");
     const PushStorage::ScheduledPushes pushes = m_storage.LoadScheduledPushes();
+    if (pushes.empty())
+        LogNotifications("SendPlayerNotificationPushVerified() - No notifications found to verify");
     for (const auto& [messageId, push] : pushes)
         SendPushVerifiedEvent(push, "");
     m_service.CancelAll();

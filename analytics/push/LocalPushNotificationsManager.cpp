@@ -58,8 +58,10 @@ void LocalPushNotificationsManager::CreateLocalPushNotification(std::int64_t inM
 
 void LocalPushNotificationsManager::CancelScheduledLocalPushNotification(const std::string& messageId)
 {
-    if (m_notifications)
-        m_notifications->CancelScheduledLocalNotificationFromId(messageId, "");
+    if (!m_notifications)
+        return;
+    m_notifications->CancelScheduledLocalNotificationFromId(messageId, "");
+    Debugger::Log("Cancelled push " + messageId, SharedSystems::NOTIFICATIONS);
 }
 
 void LocalPushNotificationsManager::CancelAllScheduledLocalPushNotifications()

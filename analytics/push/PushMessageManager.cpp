@@ -108,10 +108,14 @@ void PushMessageManager::CheckDeliveredPushes()
 
 Routine PushMessageManager::MonitorForeground()
 {
+    LogPushes("UpdateForegroundMonitoring called.");
     while (true) {
         ApplyForegroundCancellation();
         std::int64_t next = Time::EpochMilliseconds() + 60'000;
-        for (const auto& [id, push] : Storage().LoadScheduledPushes())
+        const auto& pushes = Storage().LoadScheduledPushes();
+        if (pushes.empty())
+            LogPushes("No scheduled notifications found, using default foreground cancel seconds.");
+        for (const auto& [id, push] : pushes)
             next = std::min(next, push.ReadTime() - m_settings.foregroundCancelSeconds * std::int64_t{1000});
         co_await Seconds(std::max(1.0, static_cast<double>(next - Time::EpochMilliseconds()) / 1000));
     }

@@ -105,12 +105,18 @@ void PushStorage::RemoveCachedScheduledPush(const std::string& messageId)
 
 void PushStorage::ClearExpiredPushes()
 {
+    const ScheduledPushes pushes = LoadScheduledPushes();
+    if (pushes.empty())
+        return LogStorage("No scheduled pushes to clear.");
     const std::int64_t now = Time::EpochMilliseconds();
-    for (const auto& [id, push] : ScheduledPushes(LoadScheduledPushes()))
+    for (const auto& [id, push] : pushes)
         if (push.ReadTime() < now) {
             LogStorage("Found expired push: " + id + " with expiration time " + push.Time);
             RemoveCachedScheduledPush(id);
+            LogStorage("Removed expired push: " + id);
         }
+    if (pushes.size() == m_cachedScheduledPushes.size())
+        LogStorage("No expired pushes found.");
 }
 
 void PushStorage::IncrementTodaysPushCount()

@@ -9,15 +9,12 @@
 #include "savedata/SdkBuckets.h"
 #include "settings/FirebaseCoreSettingsManager.h"
 
-#include <sstream>
-
 namespace {
 
-void LogRating(const char* what, auto value, const char* unit = "")
+void LogRating(const std::string& what, const JsonValue& value, const char* unit = "")
 {
-    std::ostringstream text;
-    text << "TryShowRatingsPopUp() " << what << std::boolalpha << value << unit;
-    Debugger::Log(text.str(), SharedSystems::RATING);
+    Debugger::Log("TryShowRatingsPopUp() " + what + JsonSerializer::ToText(value).value() + unit,
+                  SharedSystems::RATING);
 }
 
 } // namespace
