@@ -66,6 +66,8 @@ void AdsManager::InitialiseAdSystems()
 std::vector<AdsProviderBase*> AdsManager::GetAdSystemProviders(const AdSystemBase& system)
 {
     const std::vector<std::string> names = system.GetProvidersWaterfall();
+    if (names.empty())
+        return {};
     LogAds(std::string(system.SystemName())
            + " System checking ad placement providers to use from waterfall: " + boost::join(names, ","));
     const std::vector<AdsProviderBase*> providers = m_providerChecker.GetAvailableProviders(names);

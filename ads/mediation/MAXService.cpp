@@ -56,7 +56,7 @@ CoreMediatorImpressionData MAXService::GetCoreImpressionData(const MAXImpression
 
 void MAXService::SendCustomImpressionData(MAXImpressionDataWrapper& ad, const char* type, bool sendInstantly) const
 {
-    LogAds("MAX - SendCustomImpressionData() type of T: AdImpressionUnifiedSchema, event: " + std::string(type));
+    LogAds("MAX - SendCustomImpressionData() type of T: AdImpressionUnifiedSchema");
     if (!ad.IsLoaded()) {
         Debugger::Error("MAX - Impression data is null");
         return;
@@ -64,6 +64,7 @@ void MAXService::SendCustomImpressionData(MAXImpressionDataWrapper& ad, const ch
     const MediationService::AdInfo& info = *ad.GetImpressionData();
     CoreCompetitorImpressionData competitors = ad.GetCompetitorImpressionData();
     competitors.allCompetitorsAuctionResultJson = ReturnAllCompetitorsAuctionResultJson(ad);
+    LogAds("MAX - SendCustomImpressionData() adImpressionSchema type: " + std::string(type));
     Riredara::Analytics->AddEvent(AdImpressionUnifiedSchema({.type = type,
                                                              .mediatorName = m_provider.GetProviderName(),
                                                              .unitId = info.adUnitIdentifier,

@@ -31,8 +31,7 @@ void LoadingAndShowingHandler::LoadAd(std::optional<CrossPromoAd> campaign)
 
 void LoadingAndShowingHandler::ShowAd(const std::string& adUniqueId)
 {
-    LogXPromo({"CrossPromoManager", "AdLoadAndShowManager", m_kind.name},
-              "Showing " + boost::to_lower_copy(m_kind.ad) + " ad");
+    LogXPromo({"AdLoadAndShowManager", m_kind.name}, "Showing " + boost::to_lower_copy(m_kind.ad) + " ad");
     if (!m_loadedAd) {
         OnAdFailedToShow("No campaign available");
         return;
@@ -63,6 +62,7 @@ void LoadingAndShowingHandler::OnAdShown()
 void LoadingAndShowingHandler::OnAdFailedToShow(const std::string& error)
 {
     Debugger::Error("[" + std::string(m_kind.name) + "] " + m_kind.ad + " ad failed to show: " + error);
+    LogXPromo({"CrossPromoEvents"}, m_kind.ad + " ad show failed: " + error);
     DestroyDisplay();
     m_kind.events.OnAdShowFailed.Raise(-1, error);
 }

@@ -96,6 +96,7 @@ private:
 bool FetchCampaign(const CampaignService& service, const std::string& id, const fs::path& folder, Assets& assets)
 {
     const CampaignDetails details = service.FetchCampaignDetails(Plain(id));
+    Log::Message("[CrossPromotion] Creating directory for campaign: " + id);
     const fs::path file = folder / id / Config::CampaignDetailsFileName;
     Write(file, Indented(WriteRecord(details)));
     Log::Message("[CrossPromotion] Saved campaign details to " + file.string());
@@ -159,9 +160,11 @@ void PreBuildCampaignManager::ProcessCampaigns(const CampaignService& service, c
     fs::remove_all(old);
     if (fs::exists(folder))
         fs::rename(folder, old);
+    else
+        Log::Warning("[CrossPromotion] Directory not found for cleanup: " + folder.string());
     fs::rename(fresh, folder);
-    fs::remove_all(old);
-    Log::Message("[CrossPromotion] Cleaned up directory: " + old.string());
+    if (fs::remove_all(old) > 0)
+        Log::Message("[CrossPromotion] Cleaned up directory: " + folder.string());
     Log::Message("[CrossPromotion] Successfully processed " + std::to_string(whole) + " out of "
                  + std::to_string(ids.size()) + " campaigns");
 }

@@ -6,6 +6,8 @@
 #include "crosspromo/integration/AdsProviderCrossPromo.h"
 #include "crosspromo/XPromoLog.h"
 
+#include <boost/algorithm/string/case_conv.hpp>
+
 using Events = AdsProviderEvents;
 
 const CrossPromoFormatProvider::Kind CrossPromoFormatProvider::Interstitials{
@@ -85,6 +87,8 @@ void CrossPromoFormatProvider::ClearCurrentAd()
 void CrossPromoFormatProvider::ShowAd(const std::string& location)
 {
     Log("Showing " + m_kind.ad + " ad for location: " + location);
+    LogXPromo({"CrossPromoManager"},
+              "Showing " + boost::to_lower_copy(m_kind.handler.ad) + " ad for location: " + location);
     m_currentAdLocation = location;
     m_pendingImpressionData->SetAdLocation(location);
     m_isAdLoaded = false;
