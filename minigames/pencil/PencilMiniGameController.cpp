@@ -3,6 +3,7 @@
 #include "ads/vocabulary/AdLocations.h"
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/drawing/Palette.h"
 #include "engine/scene/Reply.h"
@@ -93,6 +94,8 @@ Routine PencilMiniGameController::SharpenCurrent()
         if (isUsedUp) {
             SendFeedback();
             m_pencil->ShowBlunt();
+        } else {
+            Tell("GetMouseUp(0)");
         }
         Reply<> out;
         m_pencil->PullOut(out);
@@ -170,9 +173,9 @@ void PencilMiniGameController::SendFeedback()
 
 void PencilMiniGameController::Tell(std::string_view moment) const
 {
-    Debugger::Log("PENCIL :: " + std::string(moment) + ": " + m_pencil->Owner()->Name() + ", "
-                  + std::to_string(static_cast<int>(100 * m_pencil->NormalisedHealth())) + " % left, tip "
-                  + NameOf(m_pencil->GetState()));
+    Log::Message("PENCIL :: " + std::string(moment) + ": " + m_pencil->Owner()->Name() + ", "
+                 + std::to_string(static_cast<int>(100 * m_pencil->NormalisedHealth())) + " % left, tip "
+                 + NameOf(m_pencil->GetState()));
 }
 
 // Whether a tip becomes perfect is a matter of luck.
