@@ -16,19 +16,18 @@
 //     BucketUseStats::IncrementAndSetBootCount(1);
 //
 // One that is to follow the player to another device also says STORED_IN_CLOUD = true; and if not all of it is what he
-// has won, bought or chosen, VALUABLES = {BootCountKey} names what is. Of two devices at the same place in the game,
-// the one where that has changed is right.
+// has won, bought or chosen, VALUABLES = {BootCountKey} names what is, and CHOICES what of it he has merely chosen. Of
+// two devices at the same place in the game, the one where that has changed is right.
 template <class Self> class Bucket : public BucketBase {
 public:
     static constexpr bool STORED_IN_CLOUD = false;
     static constexpr std::array VALUABLES = {std::string_view()}; // every key begins like that
+    static constexpr std::array<std::string_view, 0> CHOICES = {};
 
     std::string GetBucketKey() const override { return Self::BUCKET_KEY; }
     bool IsStoredInCloud() const override { return Self::STORED_IN_CLOUD; }
-    bool IsValuable(std::string_view fullKey) const override
-    {
-        return std::ranges::any_of(Self::VALUABLES, [&](std::string_view key) { return fullKey.starts_with(key); });
-    }
+    bool IsValuable(std::string_view fullKey) const override { return IsAmong(Self::VALUABLES, fullKey); }
+    bool IsChoice(std::string_view fullKey) const override { return IsAmong(Self::CHOICES, fullKey); }
 
     // The bucket of this run. Throws if it is not registered, as with a module that is switched off.
     static Self& GetBucket() { return SaveDataManager::Current().GetBucket<Self>(); }
@@ -39,6 +38,12 @@ protected:
     using Float = float;
     using Bool = bool;
     using String = std::string;
+
+private:
+    static bool IsAmong(const auto& keys, std::string_view fullKey)
+    {
+        return std::ranges::any_of(keys, [&](std::string_view key) { return fullKey.starts_with(key); });
+    }
 };
 
 // One value: BootCount(), GetBootCount(missing), SetBootCount(value), and for an Int IncrementAndSetBootCount(by).

@@ -35,6 +35,7 @@ public:
     virtual std::string GetBucketKey() const = 0;
     virtual bool IsStoredInCloud() const = 0;
     virtual bool IsValuable(std::string_view fullKey) const = 0; // the player would miss it
+    virtual bool IsChoice(std::string_view fullKey) const = 0; // but could choose it again
 
     // For values that have moved since an older version. First every bucket may hand keys to others, then every bucket
     // drops what it no longer needs.

@@ -59,6 +59,8 @@ public:
     SAVED_SUBKEY(Int, LevelAttemptCount, "LEVEL_ATTEMPT_COUNT")
     SAVED_SUBKEY(String, LevelAttemptId, "LEVEL_ATTEMPT_ID")
     SAVED_KEY(String, LevelClientId, "CURRENT_CLIENT_ID")
+    SAVED_SUBKEY(Int, NewsOf, "news_of_") // how often a device, by its install id, has won, bought or chosen something
+    SAVED_KEY(String, LastNews, "last_news") // a digest of all that is counted
 
     static constexpr std::array VALUABLES = {ProgressManagerLevelIndexKey, ProgressManagerStageIndexKey,
                                              SimpleBankMoneyCoreKey};
@@ -218,7 +220,6 @@ public:
     SAVED_KEY(Bool, DebugIsAchievementsEnabled, "DEBUG_IS_ACHIEVEMENTS_ENABLED")
     SAVED_LIST(QueuedAchievement, OfflineAchievementsQueue, "OFFLINE_ACHIEVEMENTS_QUEUE")
     SAVED_KEY(String, SavedGamePlayer, "SAVED_GAME_PLAYER") // whose progress this device holds; empty before a sign-in
-    SAVED_SUBKEY_LIST(std::string, KnownSaves, "KNOWN_SAVES") // digests by player, oldest first: the cloud's, ours
 };
 
 // For games that keep documents of the publisher's server, or have missions and quests. They register them.

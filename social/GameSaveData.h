@@ -34,7 +34,6 @@ struct ConflictResolutionResult {
 struct ConflictContext {
     std::string PlatformType;
     std::string UserId;
-    bool IsLocalUnmerged = false; // the service says that this device's has never reached the cloud
 };
 
 struct VersionUpgradeData {

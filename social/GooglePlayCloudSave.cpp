@@ -1,7 +1,6 @@
 #include "social/GooglePlayCloudSave.h"
 
 #include "engine/fields/Records.h"
-#include "platform/Network.h"
 #include "savedata/SdkBuckets.h"
 #include "social/GooglePlayPlatform.h"
 #include "social/SocialPlatformEvents.h"
@@ -39,17 +38,16 @@ void GooglePlayCloudSave::SaveProgressToCloud(GameSaveData data, Callback<bool> 
     }
     data.SaveVersion = Application::GetApplicationVersion();
     Open(CloudOperation::Save, std::move(answer), [this, data] {
-        const bool isCopy = !Network::IsReachable(); // what opened is only this device's
         m_service.ReadBinaryData(FILE_NAME_FOR_SAVE_DATA, [=, this](bool success, const std::string& saved) {
             if (success)
-                SaveOver(SocialPlatformsUtils::ParseFromBytes(saved), isCopy, data);
+                SaveOver(SocialPlatformsUtils::ParseFromBytes(saved), data);
             else
                 Finish(false);
         });
     });
 }
 
-void GooglePlayCloudSave::SaveOver(const Data& cloud, bool isCopy, const GameSaveData& data)
+void GooglePlayCloudSave::SaveOver(const Data& cloud, const GameSaveData& data)
 {
     const ConflictResolutionResult result = ManualConflictResolution(cloud, data);
     if (result.IsCloudVersionHigher)
@@ -58,8 +56,7 @@ void GooglePlayCloudSave::SaveOver(const Data& cloud, bool isCopy, const GameSav
         Finish(false);
         return SocialPlatformEvents::OnCloudSaveConflictResolvedWithCloud.Raise();
     }
-    SaveDataConflictManager::Remember(cloud.value_or(GameSaveData()), data, isCopy);
-    m_service.CommitUpdate(FILE_NAME_FOR_SAVE_DATA, WriteRecord(data), [this](const bool& success) {
+    m_service.CommitUpdate(FILE_NAME_FOR_SAVE_DATA, WriteRecord(result.ResolvedData), [this](const bool& success) {
         if (!success)
             SocialPlatformsUtils::Log("GooglePlayCloudSave :: Failed to commit data to cloud with status False");
         Finish(success);
@@ -124,7 +121,7 @@ void GooglePlayCloudSave::TakeConflict(const SavedGames::Conflict& conflict)
         + unmerged.bytes);
     const Data cloud = SocialPlatformsUtils::ParseFromBytes(original.bytes);
     const Data local = SocialPlatformsUtils::ParseFromBytes(unmerged.bytes);
-    const ConflictResolutionResult result = ManualConflictResolution(cloud, local, true);
+    const ConflictResolutionResult result = ManualConflictResolution(cloud, local);
     if (result.IsCloudVersionHigher) {
         SocialPlatformsUtils::Log(
             "GooglePlayCloudSave :: Version mismatch detected. Cloud has higher version, Skipping "
@@ -136,11 +133,10 @@ void GooglePlayCloudSave::TakeConflict(const SavedGames::Conflict& conflict)
     SocialPlatformsUtils::Log("GooglePlayCloudSave :: Conflict resolved with merged data");
 }
 
-ConflictResolutionResult GooglePlayCloudSave::ManualConflictResolution(const Data& cloudData, const Data& localData,
-                                                                       bool isLocalUnmerged)
+ConflictResolutionResult GooglePlayCloudSave::ManualConflictResolution(const Data& cloudData, const Data& localData)
 {
-    ConflictResolutionResult result = m_conflictManager.ResolveConflict(
-        cloudData, localData, {"GooglePlayCloudSave", m_platform.GetUserID(), isLocalUnmerged});
+    ConflictResolutionResult result =
+        m_conflictManager.ResolveConflict(cloudData, localData, {"GooglePlayCloudSave", m_platform.GetUserID()});
     m_isCloudVersionHigher |= result.IsCloudVersionHigher;
     return result;
 }

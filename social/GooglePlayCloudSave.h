@@ -26,15 +26,14 @@ public:
     void SaveProgressToCloud(GameSaveData data, Callback<bool> answer);
     void LoadProgressFromCloud(Callback<const Data&> answer); // nothing if there is none, or if it failed
     void DeleteDataFromCloud(Callback<bool> answer);
-    ConflictResolutionResult ManualConflictResolution(const Data& cloudData, const Data& localData,
-                                                      bool isLocalUnmerged = false);
+    ConflictResolutionResult ManualConflictResolution(const Data& cloudData, const Data& localData);
 
 private:
     using Words = const char*; // for the log; null if it says nothing, or if the reason doesn't count
     bool IsRefused(const std::string& call, Words whenHigher, Words whenSignedOut, Words whenBusy) const;
     void Open(CloudOperation operation, Callback<bool> finished, Callback<> opened);
     void TakeConflict(const SavedGames::Conflict& conflict);
-    void SaveOver(const Data& cloud, bool isCopy, const GameSaveData& data);
+    void SaveOver(const Data& cloud, const GameSaveData& data);
     void Finish(bool success);
 
     SavedGames& m_service;

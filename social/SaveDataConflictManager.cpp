@@ -50,46 +50,61 @@ std::vector<int> ReadVersion(const char* whose, const std::string& text)
 }
 
 // What the player would miss, by bucket.
-JsonTable ValuablesOf(const GameSaveData& save)
+JsonTable ValuablesOf(const GameSaveData& save, bool withChoices = true)
 {
     JsonTable valuables;
     for (const auto& [key, text] : save.StringValues) {
         const BucketBase* const bucket = SaveDataManager::Current().GetBucketForKey(key);
         JsonTable table = JsonSerializer::JsonDecodeTable(text).value_or(JsonTable());
-        std::erase_if(table, [&](const auto& entry) { return bucket && !bucket->IsValuable(entry.first); });
+        std::erase_if(table, [&](const auto& entry) {
+            return bucket && (!bucket->IsValuable(entry.first) || (!withChoices && bucket->IsChoice(entry.first)));
+        });
         if (!table.empty())
             valuables.emplace(key, std::move(table));
     }
     return valuables;
 }
 
-std::string DigestOf(const JsonTable& valuables)
+bool IsBegun(const JsonTable& valuables)
 {
-    return Encryption::CalculateMD5Hash(JsonSerializer::JsonEncode(valuables));
+    return valuables.contains(BucketGameCore::BUCKET_KEY) || valuables.contains(BucketMutationHistory::BUCKET_KEY);
 }
 
-std::vector<std::string> KnownSaves()
+// In letters: whatever is won or bought makes a save longer, and a choice takes the place of another.
+std::size_t CountGains(const GameSaveData& save)
 {
-    return BucketSocialPlatforms::GetKnownSaves(BucketSocialPlatforms::SavedGamePlayer());
+    return JsonSerializer::JsonEncode(ValuablesOf(save, false)).size();
 }
 
-constexpr const char* WithoutNetwork = "-"; // among the known saves: those behind it were saved like that
+constexpr std::string_view News = BucketGameCore::NewsOfKey; // by device
 
-bool HasNews(const GameSaveData& save, const std::vector<std::string>& known)
+// A copy to look into.
+std::unique_ptr<BucketGameCore> CoreOf(const GameSaveData& save)
 {
-    const JsonTable valuables = ValuablesOf(save);
-    const bool isBegun =
-        valuables.contains(BucketGameCore::BUCKET_KEY) || valuables.contains(BucketMutationHistory::BUCKET_KEY);
-    return isBegun && !std::ranges::count(known, DigestOf(valuables));
+    auto core = std::make_unique<BucketGameCore>();
+    if (const auto text = save.StringValues.find(core->GetBucketKey()); text != save.StringValues.end())
+        core->FromJson(text->second);
+    return core;
 }
 
-// A purchase is one, and a choice is none.
-std::size_t CountBookings(const GameSaveData& save)
+bool HasNews(const GameSaveData& save, const GameSaveData& other)
 {
-    const auto ledger = save.StringValues.find(BucketMutationHistory::BUCKET_KEY);
-    return ledger == save.StringValues.end()
-        ? 0
-        : JsonSerializer::JsonDecodeTable(ledger->second).value_or(JsonTable()).size();
+    const auto core = CoreOf(save), known = CoreOf(other);
+    const std::vector<std::string> devices = core->GetSubkeys(News);
+    if (devices.empty()) // an older version has saved it, and counted none
+        return IsBegun(ValuablesOf(save));
+    return std::ranges::any_of(devices, [&](const std::string& device) {
+        return core->GetInt(News, 0, device) > known->GetInt(News, 0, device);
+    });
+}
+
+// This device's save counts as made of the one that it replaces.
+void TakeUpNews(BucketGameCore& ours, const GameSaveData& cloudSave)
+{
+    const auto core = CoreOf(cloudSave);
+    for (const std::string& device : core->GetSubkeys(News))
+        if (const int count = core->GetInt(News, 0, device); count > ours.GetInt(News, 0, device))
+            ours.SetInt(News, count, device);
 }
 
 } // namespace
@@ -134,18 +149,22 @@ ConflictResolutionResult SaveDataConflictManager::ResolveConflict(const std::opt
         if (!cloud.empty() && cloud < local)
             SocialPlatformEvents::OnCloudSaveVersionUpgraded.Raise({cloud, *cloudSave, context.PlatformType});
     }
-    return AskResolver(*cloudSave, *localSave, context);
+    ConflictResolutionResult result = AskResolver(*cloudSave, *localSave, context);
+    if (result.WinningSource == Source::Local) {
+        const auto core = CoreOf(*localSave);
+        TakeUpNews(*core, *cloudSave);
+        result.ResolvedData.StringValues[core->GetBucketKey()] = core->ToJson();
+        TakeUpNews(BucketGameCore::GetBucket(), *cloudSave);
+    }
+    return result;
 }
 
 ConflictResolutionResult SaveDataConflictManager::AskResolver(const GameSaveData& cloudSave,
                                                               const GameSaveData& localSave,
                                                               const ConflictContext& context) const
 {
-    const std::vector<std::string> known = KnownSaves();
-    const std::vector arrived(known.begin(),
-                              context.IsLocalUnmerged ? std::ranges::find(known, WithoutNetwork) : known.end());
-    const bool isCloudNewer = HasNews(cloudSave, known)
-        && (!HasNews(localSave, arrived) || CountBookings(cloudSave) > CountBookings(localSave));
+    const bool isCloudNewer = HasNews(cloudSave, localSave)
+        && (!HasNews(localSave, cloudSave) || CountGains(cloudSave) > CountGains(localSave));
     try {
         ConflictResolutionResult result = m_resolver->Resolve(cloudSave, localSave, context);
         if (isCloudNewer && result.WinningSource == Source::Local
@@ -165,16 +184,16 @@ ConflictResolutionResult SaveDataConflictManager::AskResolver(const GameSaveData
     }
 }
 
-void SaveDataConflictManager::Remember(const GameSaveData& cloudSave, const GameSaveData& localSave, bool isCopy)
+GameSaveData SaveDataConflictManager::CountNews(GameSaveData localSave, bool isFromCloud)
 {
-    const std::vector<std::string> before = KnownSaves();
-    std::vector known = isCopy ? before : std::vector{DigestOf(ValuablesOf(cloudSave))};
-    if (isCopy && !std::ranges::count(known, WithoutNetwork))
-        known.push_back(WithoutNetwork);
-    if (const std::string local = DigestOf(ValuablesOf(localSave)); known.empty() || known.back() != local)
-        known.push_back(local);
-    if (known == before)
-        return;
-    BucketSocialPlatforms::SetKnownSaves(BucketSocialPlatforms::SavedGamePlayer(), known);
-    SaveDataManager::Current().Save(false);
+    const JsonTable valuables = ValuablesOf(localSave);
+    const std::string digest = Encryption::CalculateMD5Hash(JsonSerializer::JsonEncode(valuables));
+    if (!IsBegun(valuables) || digest == BucketGameCore::LastNews())
+        return localSave;
+    BucketGameCore::SetLastNews(digest);
+    if (!isFromCloud)
+        BucketGameCore::IncrementAndSetNewsOf(BucketUseStats::InstallId(), 1);
+    SaveDataManager::Current().Save(false); // before anybody hears of it
+    localSave.StringValues[BucketGameCore::BUCKET_KEY] = BucketGameCore::GetBucket().ToJson();
+    return localSave;
 }

@@ -6,11 +6,13 @@
 //
 //     only one of them has any                                      that one
 //     one is further, as the configured resolver sees it            the further one
-//     only in the cloud something is new since they were alike      the cloud
-//     both have news, and the cloud's ledger more bookings          the cloud
+//     only the cloud has news                                       the cloud
+//     both have, and more was won or bought in the cloud's          the cloud
 //     otherwise                                                     this device
 //
-// New is what was won, bought or chosen. A class that has merely begun is not worth an evening's shopping.
+// News is what was won, bought or chosen, and isn't in the other one. A class that has merely begun is none: it is not
+// worth an evening's shopping. Each save holds how much news every device has brought, so that it can tell what it was
+// made of, whatever has reached the cloud and when.
 //
 // What a newer version of the game has saved is never written over: this device's state waits for the update.
 class SaveDataConflictManager {
@@ -21,9 +23,8 @@ public:
                                              const std::optional<GameSaveData>& localSave,
                                              const ConflictContext& context) const;
 
-    // What the cloud has, and what this device makes of it: that may arrive there without a word. Without a network the
-    // first is only this device's own copy.
-    static void Remember(const GameSaveData& cloudSave, const GameSaveData& localSave, bool isCopy = false);
+    // This device's save after its news was counted. What has just come from the cloud is none.
+    static GameSaveData CountNews(GameSaveData localSave, bool isFromCloud = false);
 
 private:
     ConflictResolutionResult AskResolver(const GameSaveData& cloudSave, const GameSaveData& localSave,

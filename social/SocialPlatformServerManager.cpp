@@ -77,10 +77,11 @@ void SocialPlatformServerManager::SaveOnCloudServer(const Buckets& buckets, bool
     if (!m_socialPlatformManager) // a start-up that failed before it
         return answer("the games service is not there yet");
     SocialPlatformsUtils::Log("SocialPlatformServerManager - SaveOnCloudServer :: Saving to cloud server");
-    m_socialPlatformManager->CloudSave().SaveProgressToCloud(Collect(buckets), [answer](bool success) {
-        answer(success ? "" : "the games service has not taken it");
-        LogStatus(success);
-    });
+    m_socialPlatformManager->CloudSave().SaveProgressToCloud(
+        SaveDataConflictManager::CountNews(Collect(buckets)), [answer](bool success) {
+            answer(success ? "" : "the games service has not taken it");
+            LogStatus(success);
+        });
 }
 
 void SocialPlatformServerManager::LoadFromCloudServer(const Buckets& buckets, Answer answer)
@@ -122,10 +123,11 @@ void SocialPlatformServerManager::LetIn(const std::string& player, const Buckets
 void SocialPlatformServerManager::Restore(const Buckets& buckets, const GameSaveData& cloud)
 {
     GooglePlayCloudSave& cloudSave = m_socialPlatformManager->CloudSave();
-    const ConflictResolutionResult result = cloudSave.ManualConflictResolution(cloud, Collect(buckets));
+    const ConflictResolutionResult result =
+        cloudSave.ManualConflictResolution(cloud, SaveDataConflictManager::CountNews(Collect(buckets)));
     if (result.WinningSource != ConflictResolutionSource::Cloud)
         return cloudSave.SaveProgressToCloud(result.ResolvedData, &LogStatus);
     Take(buckets, result.ResolvedData);
-    SaveDataConflictManager::Remember(cloud, Collect(buckets));
+    SaveDataConflictManager::CountNews(Collect(buckets), true);
     TellOfNewState();
 }

@@ -121,6 +121,7 @@ public:
 
     static constexpr std::array VALUABLES = {FinishedClassKey, MiniGameUnlockedKey, SelectedTeacherCharacterGenderKey,
                                              EquippedShopCosmeticKey, UnlockedShopCosmeticsKey};
+    static constexpr std::array CHOICES = {SelectedTeacherCharacterGenderKey, EquippedShopCosmeticKey};
 
     // Nobody asks for these; a developer can set them.
     SAVED_KEY(Bool, UseForcedMinigame, "use_forced_minigame")
@@ -169,6 +170,8 @@ public:
     SAVED_KEY(Int, PlayerScore, "PLAYER_SCORE")
     SAVED_KEY(String, PlayerName, "PLAYER_NAME")
     SAVED_DICTIONARY(int, std::string, Neighbours, "neighbours") // by rank: those around the player
+
+    static constexpr std::array VALUABLES = {PlayerScoreKey, PlayerNameKey};
 };
 
 // How far the player of the drawing game is. Only the word is still asked for.

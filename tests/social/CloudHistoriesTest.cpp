@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int Phones = 2, Players = 2;
+constexpr int Phones = 3, Players = 2;
 constexpr const char* Moods[] = {"", R"(,"seconds":0.4)", R"(,"seconds":1.5)", R"(,"failing":["CommitUpdate"])"};
 
 struct Order {
@@ -18,7 +18,8 @@ struct Order {
 
 // What a phone shows after an order. Each state has the number of the order that made it out of the one before.
 struct Sight {
-    int before = 0, state = 0, level = 0;
+    int before = 0, state = 0, level = 0, bought = 0;
+    std::pair<int, int> Worth() const { return {level, bought}; }
 };
 
 // Each phone is a process of its own, so that all play at the same time, and can be killed at any.
@@ -27,8 +28,9 @@ protected:
     [[noreturn]] void Live(int line)
     {
         for (Order order; read(line, &order, sizeof order) == sizeof order;) {
-            BucketMutationHistory& ledger = manager->GetBucket<BucketMutationHistory>();
-            const int before = ledger.GetInt("state");
+            auto& ledger = manager->GetBucket<BucketMutationHistory>();
+            const auto state = [] { return static_cast<int>(BucketGameCore::GetSimpleBankMoneyCore("", 0)); };
+            const int before = state();
             BucketGameCore::IncrementAndSetLevelAttemptCount("", 1); // the game counts something
             if (order.what == 'p')
                 Pass(order.number / 10.0);
@@ -36,12 +38,16 @@ protected:
                 Network::SetSimulated(order.number % 2);
             else if (order.what == 'l')
                 manager->DoOnApplicationPause(true);
-            else if (BucketSocialPlatforms::SavedGamePlayer() == player) { // he earns something, and a day may be over
+            else if (BucketSocialPlatforms::SavedGamePlayer()
+                     == player) { // he chooses or buys something, or a day is over
                 progress->OverrideLevel(progress->CurrentLevel() + (order.what == 'd'));
-                ledger.SetInt("state", order.number);
+                if (order.what == 'e')
+                    ledger.SetInt("transaction", order.number, std::to_string(order.number));
+                BucketGameCore::SetSimpleBankMoneyCore("", order.number);
                 manager->Save(order.number % 2);
             }
-            const Sight sight{before, ledger.GetInt("state"), progress->CurrentLevel()};
+            const Sight sight{before, state(), progress->CurrentLevel(),
+                              static_cast<int>(ledger.GetSubkeys("transaction").size())};
             static_cast<void>(write(line, &sight, sizeof sight));
         }
         _exit(0);
@@ -72,12 +78,12 @@ protected:
     }
 
     int m_seed = 0;
-    int m_lines[Phones] = {-1, -1};
+    int m_lines[Phones] = {-1, -1, -1};
 };
 
 } // namespace
 
-// Whatever two players do on two phones, in the end each has his best state on both, and none that another replaced.
+// Whatever two players do on three phones, in the end each has his best state on all, and none that another replaced.
 TEST_F(CloudHistories, EndWell)
 {
     const char* const wanted = std::getenv("LECTOVA_HISTORIES");
@@ -85,7 +91,8 @@ TEST_F(CloudHistories, EndWell)
         std::minstd_rand random(m_seed * 7919);
         const auto any = [&random](int count) { return static_cast<int>(random() / 16 % count); };
         struct State {
-            int who = 0, level = 0;
+            int who = 0;
+            std::pair<int, int> worth;
             bool isOld = false;
         };
         std::map<int, State> states;
@@ -93,13 +100,14 @@ TEST_F(CloudHistories, EndWell)
         std::string history;
         for (int number = 1; number < 25; ++number) {
             const int phone = number <= Phones ? number - 1 : any(Phones);
-            const char what = number <= Phones ? 'b' : "bdeeelln"[any(8)];
+            const char what = number <= Phones ? 'b' : "bdceelln"[any(8)];
             history += " " + std::to_string(number) + what + std::to_string(phone);
             if (what == 'b') {
                 players[phone] = any(Players);
+                Network::SetSimulated(any(4));
                 Begin(phone, players[phone], Moods[any(std::size(Moods))]);
             } else if (const Sight sight = Tell(phone, what, number); sight.state == number) {
-                states[number] = {players[phone], sight.level};
+                states[number] = {players[phone], sight.Worth()};
                 states[sight.before].isOld = true;
             }
             for (int steps = any(5); steps > 0; --steps)
@@ -107,6 +115,7 @@ TEST_F(CloudHistories, EndWell)
                     Tell(each, 'p', 2);
         }
         SCOPED_TRACE(std::to_string(m_seed) + ":" + history);
+        Network::SetSimulated(true);
         for (int round = 0; round < 3; ++round)
             for (int who = 0; who < Players; ++who)
                 for (int phone = 0; phone < Phones; ++phone) {
@@ -116,7 +125,7 @@ TEST_F(CloudHistories, EndWell)
                         if (round == 2 && number > 0 && state.who == who) {
                             EXPECT_EQ(states[end.state].who, who);
                             EXPECT_FALSE(states[end.state].isOld) << end.state;
-                            EXPECT_GE(end.level, state.level) << number;
+                            EXPECT_GE(end.Worth(), state.worth) << number;
                         }
                     Tell(phone, 'l', 0);
                     Tell(phone, 'p', 5);
