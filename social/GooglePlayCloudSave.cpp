@@ -120,7 +120,9 @@ void GooglePlayCloudSave::TakeConflict(const SavedGames::Conflict& conflict)
         + " and Data Length " + original.bytes + "\nlocalSave name " + unmerged.fileName + " and Data Length "
         + unmerged.bytes);
     const Data cloud = SocialPlatformsUtils::ParseFromBytes(original.bytes);
-    const Data local = SocialPlatformsUtils::ParseFromBytes(unmerged.bytes);
+    Data local = SocialPlatformsUtils::ParseFromBytes(unmerged.bytes);
+    if (local)
+        local->SaveVersion = Application::GetApplicationVersion(); // the game may have been updated since
     const ConflictResolutionResult result = ManualConflictResolution(cloud, local);
     if (result.IsCloudVersionHigher) {
         SocialPlatformsUtils::Log(

@@ -291,6 +291,23 @@ TEST_F(CloudSave, DoesNotTouchWhatANewerVersionHasSaved)
     ui.GetCoreCanvas()->Owner()->Parent()->DestroyNow();
 }
 
+TEST_F(CloudSave, KeepsWhatWasDoneWithoutANetworkThoughBothPhonesWereUpdatedSince)
+{
+    Take("phone");
+    progress->OverrideLevel(3);
+    Leave();
+    Network::SetSimulated(false);
+    progress->OverrideLevel(6);
+    Leave();
+    Network::SetSimulated(true);
+    config.m_core.m_applicationVersion = "1.1";
+    Take("tablet");
+    progress->OverrideLevel(4);
+    Leave();
+    Take("phone");
+    EXPECT_EQ(SavedLevel(), 6);
+}
+
 TEST_F(CloudSave, WhatCantBeReadIsNotTakenForNothing)
 {
     Take("phone");
