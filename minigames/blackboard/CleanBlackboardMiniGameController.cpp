@@ -8,6 +8,7 @@
 #include "engine/core/Random.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
+#include "engine/window/Display.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
@@ -23,13 +24,14 @@
 namespace {
 
 constexpr float MIN_ERASER_HAPTICS_TIMER = 0.2f, MAX_ERASER_HAPTICS_TIMER = 0.8f; // seconds
-constexpr float MAX_MOVEMENT = 30; // of the eraser, a second: what a hasty finger is ahead, it catches up with later
+constexpr float ERASER_MOVEMENT_SPEED = 2000 / 60.0f; // how far it goes with a finger that crosses the screen
+constexpr float MAX_MOVEMENT = 30; // a second: it doesn't catch up with a hasty finger
 constexpr float CatchUp = 0.2f; // of the way to where it should be, in a sixtieth of a second
 constexpr float START_ERASER_WAIT = 1;
 constexpr float ERASER_PUSH_TIME = 1;
 constexpr float ERASER_START_ROTATION = 15; // degrees
 constexpr float ArtistComesFrom = 1; // metres to the side, where the player doesn't see it
-constexpr float EraserSize = 1.2f; // from its middle to where a finger is beside it
+constexpr float EraserSize = 0.12f; // of the screen's width, from its middle to where a finger is beside it
 constexpr float HintReach = 1.6f; // how far a hint moves the eraser to each side
 constexpr float TimeToTakeHold = 0.7f; // seconds, for the hint's hand
 
@@ -110,9 +112,9 @@ void CleanBlackboardMiniGameController::Press()
 {
     m_isHeld = true;
     m_eraserTargetPos = m_eraserPos;
-    m_grip = m_eraserPos - FingerOnBoard();
+    m_previousScaledMousePos = ScaledMousePos();
     m_timeToHaptics = Random::Between(MIN_ERASER_HAPTICS_TIMER, MAX_ERASER_HAPTICS_TIMER);
-    if (glm::length(m_grip) > EraserSize)
+    if (glm::distance(Input::PointerPosition(), OnScreen(m_eraserPos)) > EraserSize * Display::Get().size.x)
         Hop();
     if (std::exchange(m_isShowingFTUE, false)) {
         BucketFTUE::SetSeenCleanBlackboardFtue(true);
@@ -126,9 +128,10 @@ void CleanBlackboardMiniGameController::Drag()
         m_timeToHaptics = Random::Between(MIN_ERASER_HAPTICS_TIMER, MAX_ERASER_HAPTICS_TIMER);
         Riredara::Haptics->Trigger(HapticType::LIGHT);
     }
+    const glm::vec2 finger = ScaledMousePos();
+    const glm::vec2 way = (finger - std::exchange(m_previousScaledMousePos, finger)) * ERASER_MOVEMENT_SPEED;
     const float most = MAX_MOVEMENT * Time::Delta();
-    m_eraserTargetPos += glm::clamp(FingerOnBoard() + m_grip - m_eraserTargetPos, -most, most);
-    m_eraserTargetPos = glm::clamp(m_eraserTargetPos, -Reach, Reach);
+    m_eraserTargetPos = glm::clamp(m_eraserTargetPos + glm::clamp(way, -most, most), -Reach, Reach);
 
     const glm::vec2 step = (m_eraserTargetPos - m_eraserPos) * Share(CatchUp);
     m_eraserPos += step;
@@ -180,10 +183,9 @@ glm::vec2 CleanBlackboardMiniGameController::OnScreen(const glm::vec2& placeOnBo
     return CameraManager::Instance()->MainCamera()->WorldToScreen(inRoom);
 }
 
-glm::vec2 CleanBlackboardMiniGameController::FingerOnBoard() const
+glm::vec2 CleanBlackboardMiniGameController::ScaledMousePos()
 {
-    const glm::vec2 middle = OnScreen({0, 0});
-    return (Input::PointerPosition() - middle) / (OnScreen({1, 0}).x - middle.x);
+    return Input::PointerPosition() / static_cast<float>(Display::Get().size.x);
 }
 
 void CleanBlackboardMiniGameController::TurnEraser(const glm::vec2& way)
@@ -218,11 +220,13 @@ void CleanBlackboardMiniGameController::OfferMoves(Moves& moves) const
 {
     if (!m_gameHasStarted)
         return;
-    std::vector<glm::vec2> way{OnScreen(m_eraserPos)};
+    const float pixels = static_cast<float>(Display::Get().size.x) / ERASER_MOVEMENT_SPEED;
+    const auto finger = [&](const glm::vec2& eraser) { return OnScreen({}) + (eraser - m_eraserPos) * pixels; };
+    std::vector<glm::vec2> way{finger(m_eraserPos)};
     const float left = moves.DoesRight() ? -Reach : 0;
     for (float row = Reach - 1; row > -Reach; row -= 2) {
-        way.push_back(OnScreen({way.size() % 4 == 1 ? left : Reach, row}));
-        way.push_back(OnScreen({way.size() % 4 == 2 ? Reach : left, row}));
+        way.push_back(finger({way.size() % 4 == 1 ? left : Reach, row}));
+        way.push_back(finger({way.size() % 4 == 2 ? Reach : left, row}));
     }
     moves.Drag(way, 5);
 }

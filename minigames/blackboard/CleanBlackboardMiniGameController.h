@@ -5,9 +5,9 @@
 #include "minigames/blackboard/BlackboardCleaningArea.h"
 #include "minigames/common/ClassController.h"
 
-// The board is full of what the class has drawn on it, and the player wipes it off. The eraser goes as far as the
-// finger does, from where it lies, with some weight; it turns into its way, and leaves a dark, wet stripe. When hardly
-// any chalk is left, the rest goes by itself. Whoever has drawn it stands below, and knows nothing.
+// The board is full of what the class has drawn on it, and the player wipes it off. The eraser goes where the finger
+// does, from where it lies, but three times as far, and with some weight; it turns into its way, and leaves a dark, wet
+// stripe. When hardly any chalk is left, the rest goes by itself. Whoever has drawn it stands below, and knows nothing.
 class CleanBlackboardMiniGameController : public MicroGameController {
 public:
     CleanBlackboardMiniGameController();
@@ -34,7 +34,7 @@ private:
     void PlaceEraser();
     void TurnEraser(const glm::vec2& way);
     glm::vec2 OnScreen(const glm::vec2& placeOnBoard) const; // pixels
-    glm::vec2 FingerOnBoard() const;
+    static glm::vec2 ScaledMousePos(); // by the width of the screen, both ways
 
     static constexpr float Reach = 5; // from the middle of the board to its sides, for the eraser
 
@@ -49,7 +49,7 @@ private:
     Ref<GPUDrawer> m_gpuDrawer;
     Ref<Student> m_artist;
     glm::vec2 m_eraserPos{0}, m_eraserTargetPos{0};
-    glm::vec2 m_grip{0}; // from the finger to the eraser
+    glm::vec2 m_previousScaledMousePos{0};
     glm::vec2 m_lastWay{0};
     float m_timeToHaptics = 0;
     float m_secondsOfHint = 0;

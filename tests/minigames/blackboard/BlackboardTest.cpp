@@ -38,23 +38,21 @@ protected:
 
 } // namespace
 
-TEST_F(Blackboard, IsWipedWhereTheFingerHoldsTheEraser)
+TEST_F(Blackboard, MovesItsEraserWithAFingerAnywhere)
 {
-    const glm::vec2 middle = Eraser();
-    const glm::vec2 beside = glm::vec2(0.05f, 0.03f) * Width();
-    Move(TouchPhase::Began, middle + beside, 0.1f);
-    // Too quick for it, off the board, and back
-    Move(TouchPhase::Moved, middle + beside + glm::vec2(-0.4f, 0.2f) * Width(), 0.02f);
-    Move(TouchPhase::Moved, middle + beside + glm::vec2(2, 0) * Width(), 0.5f);
-    Move(TouchPhase::Moved, middle + beside + glm::vec2(0.3f, 0.1f) * Width(), 1);
-    EXPECT_LT(glm::distance(Eraser(), middle + glm::vec2(0.3f, 0.1f) * Width()), 0.01f * Width());
-    Move(TouchPhase::Ended, middle, 0.1f);
+    const glm::vec2 middle = Eraser(), finger = glm::vec2(0.1f, 0.2f) * Width(), step = glm::vec2(0.01f, 0) * Width();
+    Move(TouchPhase::Began, finger, 0.1f);
+    EXPECT_LT(glm::distance(Eraser(), middle), 1);
+    Move(TouchPhase::Moved, finger + step, 1);
+    EXPECT_GT(Eraser().x, middle.x + 2 * step.x);
 
-    // From elsewhere it goes as far, from where it lies.
-    const glm::vec2 place = Eraser();
-    Move(TouchPhase::Began, {0.1f * Width(), 0.1f * Width()}, 0.1f);
-    Move(TouchPhase::Moved, {0.1f * Width(), 0.3f * Width()}, 1);
-    EXPECT_LT(glm::distance(Eraser(), place + glm::vec2(0, 0.2f) * Width()), 0.01f * Width());
+    // It turns back with the finger, however far that has gone on beside the board.
+    for (int i = 2; i <= 40; ++i)
+        Move(TouchPhase::Moved, finger + static_cast<float>(i) * step, 0.02f);
+    const float edge = Eraser().x;
+    Move(TouchPhase::Moved, finger + 39.0f * step, 1);
+    EXPECT_LT(Eraser().x, edge - 2 * step.x);
+    Move(TouchPhase::Ended, finger, 0.1f);
 }
 
 TEST_F(Blackboard, ShowsItsChalkAgainUnderATransparentBrush)
