@@ -180,6 +180,7 @@ void HandDetector::SetZoomed(bool zoomed)
 
 void HandDetector::Find()
 {
+    m_ticking.Stop(); // until the finger comes down again
     Riredara::Haptics->TriggerBurst({.amount = HAPTICS_FOUND_BURST_AMOUNT,
                                      .timeBetween = HAPTICS_FOUND_TIME_BETWEEN_BURST,
                                      .type = HapticType::MEDIUM});
