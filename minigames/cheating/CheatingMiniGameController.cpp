@@ -18,7 +18,6 @@ using Shot = CameraManager::GameplayCameras;
 namespace {
 
 constexpr float MAX_FOCUS_DISTANCE = 100;
-constexpr float FurtherThanATap = 5; // degrees
 constexpr glm::vec2 MinView{-20, 90}, MaxView{25, 260}; // pitch and yaw
 
 SceneObject& Eye()
@@ -43,7 +42,6 @@ void CheatingMiniGameController::StartMiniGame()
 {
     CameraManager::Instance()->CheatingStandUp();
     m_aim = FingerAim(EulerFromRotation(Eye().WorldRotation()), MinView, MaxView);
-    m_firstView = m_aim.EulerAngles();
     m_isShowingFTUE = !BucketFTUE::SeenCheatingFtue();
     m_hasSeenFTUEStudentCheating = BucketGameplay::SeenStudentCheating();
     FingerAim::ShowWayBack(&*m_middle);
@@ -132,11 +130,10 @@ void CheatingMiniGameController::OnFrame()
 
 void CheatingMiniGameController::LookAround()
 {
-    if (m_aim.Follow() != FingerAim::Finger::Held)
-        return;
-    CameraManager::Instance()->SetCheatingRotation(m_aim.Rotation());
-    if (m_isShowingFTUE && glm::distance(m_firstView, m_aim.EulerAngles()) > FurtherThanATap) {
-        m_isShowingFTUE = false;
+    const FingerAim::Finger finger = m_aim.Follow();
+    if (finger == FingerAim::Finger::Held)
+        CameraManager::Instance()->SetCheatingRotation(m_aim.Rotation());
+    if (finger == FingerAim::Finger::Down && std::exchange(m_isShowingFTUE, false)) {
         BucketFTUE::SetSeenCheatingFtue(true);
         GameplayEvents::HideCheatingFTUE.Raise();
     }

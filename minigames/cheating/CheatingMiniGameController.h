@@ -49,7 +49,6 @@ private:
     bool m_hasSeenFTUEStudentCheating = false;
     bool m_isShowingFTUE = false;
     FingerAim m_aim;
-    glm::vec3 m_firstView{0};
     HapticTick m_haptics;
 
     BOOST_DESCRIBE_CLASS(CheatingMiniGameController, (SeatedClassController), (), (),

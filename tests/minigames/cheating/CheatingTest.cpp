@@ -47,19 +47,12 @@ TEST_F(Cheating, LetsTheFirstTouchTurnTheViewNoFurtherThanTheFinger)
     EXPECT_NE(LineOfSight(), before);
 }
 
-TEST_F(Cheating, TellsHowOneLooksAroundUntilSomebodyHas)
+TEST_F(Cheating, TellsHowOneLooksAroundUntilTheFirstPress)
 {
     Begin(5);
-    const glm::vec2 middle = glm::vec2(Display::Get().size) / 2.0f;
-    Input::Report({0, TouchPhase::Began, middle});
-    game.Pass(0.1);
-    Input::Report({0, TouchPhase::Ended, middle});
-    game.Pass(0.5);
     EXPECT_FALSE(BucketFTUE::SeenCheatingFtue());
-    Input::Report({0, TouchPhase::Began, middle});
+    Input::Report({0, TouchPhase::Began, glm::vec2(Display::Get().size) / 2.0f});
     game.Pass(0.1);
-    Input::Report({0, TouchPhase::Moved, 1.5f * middle});
-    game.Pass(0.5);
     EXPECT_TRUE(BucketFTUE::SeenCheatingFtue());
 }
 
