@@ -51,9 +51,10 @@ void CheckClass()
     if (kind == COUNT)
         return; // the scene was loaded anew
     MiniGameManager& day = *MiniGameManager::Instance();
-    if (kind == PUNISHING)
+    if (kind == PUNISHING) {
         day.SetUpForPunishment(&ShowResults); // of the class that it would have interrupted
-    else if (day.GetCurrentMiniGame() != kind)
+        GameLevelManager::Instance()->TryRemovePips(); // which no lesson would have left behind
+    } else if (day.GetCurrentMiniGame() != kind)
         Debugger::Error("There is no class " + NameOf(kind) + ": the MiniGameManager has no wrapper for it.");
 }
 
