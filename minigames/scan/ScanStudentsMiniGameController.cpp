@@ -384,10 +384,6 @@ Routine ScanStudentsMiniGameController::TakeHostage()
         const SceneObject& hips = *villain.Owner()->Find("Figure/Body/Hips");
         co_await Until([&] { return gone.IsOver() || IsOutOfPicture(hips); });
     }
-    Reply<> covered;
-    if (auto* const fade = PopUpBase::ShowPopup<PopUpFullScreenFade>(PopUpFullScreenFade::Prefab, {}, false))
-        fade->DoFade(covered);
-    co_await covered;
     ClearHostage();
 }
 
@@ -402,6 +398,10 @@ Routine ScanStudentsMiniGameController::StunVillain()
     CurrentStudent()->PlayHostageTakerTasedAnim(stunned);
     m_hostageVictim->PlayGrabbedByHostageEscapeAnim();
     co_await stunned;
+    Reply<> covered;
+    if (auto* const fade = PopUpBase::ShowPopup<PopUpFullScreenFade>(PopUpFullScreenFade::Prefab, {}, false))
+        fade->DoFade(covered);
+    co_await covered;
 }
 
 void ScanStudentsMiniGameController::ClearHostage()
