@@ -712,12 +712,10 @@ void Student::TogglePunishmentSpeechBubble(bool enabled)
     glm::vec3 place = m_punishmentSpeechBubble->Position();
     place.x = -Closer * Owner()->WorldPosition().x;
     m_punishmentSpeechBubble->SetPosition(place);
-    static std::vector<const char*> s_reasons; // those that nobody has given yet
-    if (s_reasons.empty())
-        s_reasons.assign(std::begin(PunishmentReasons), std::end(PunishmentReasons));
-    const char* const reason = Random::Of(s_reasons);
-    std::erase(s_reasons, reason);
-    m_punishmentSpeechBubbleText->SetText(Tovalo::GetLocalisedText(reason));
+    static std::vector<const char*> s_reasons(std::begin(PunishmentReasons), std::end(PunishmentReasons));
+    const auto reason = s_reasons.begin() + Random::Index(3); // none of the last three, for up to four stand in a row
+    std::rotate(reason, reason + 1, s_reasons.end());
+    m_punishmentSpeechBubbleText->SetText(Tovalo::GetLocalisedText(s_reasons.back()));
 }
 
 // Where it is farthest from the faces of the others, and from their arrows.
