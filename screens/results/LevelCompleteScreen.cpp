@@ -182,7 +182,7 @@ Routine LevelCompleteScreen::BePaid()
     const bool isNeedleDue = IsNeedleDue();
     if (isNeedleDue) {
         co_await Seconds(TimeToSeeTheWage);
-        ClearResults();
+        co_await ClearResults();
         ShowNeedle();
     } else {
         ShowEarningsButtons();
@@ -309,18 +309,20 @@ void LevelCompleteScreen::SettleNeedle(const SceneObject& pressed)
 }
 
 // Makes room for what follows on the same day: a card that would cover the children as they stand after a punishment.
-void LevelCompleteScreen::ClearResults()
+Routine LevelCompleteScreen::ClearResults()
 {
     for (const auto& seen : {m_feedbackTextGroup, m_salaryEarnedGroup, m_endOfDayBanner})
         Presence::Of(*seen).Hide();
     CameraManager& cameras = *CameraManager::Instance();
-    if (cameras.CurrentCamera() == CameraManager::GameplayCameras::Home)
-        cameras.ActivateCamera(CameraManager::GameplayCameras::LevelComplete);
+    if (cameras.CurrentCamera() != CameraManager::GameplayCameras::Home)
+        co_return;
+    cameras.ActivateCamera(CameraManager::GameplayCameras::LevelComplete);
+    co_await Seconds(0.45); // by then they stand above it
 }
 
 Routine LevelCompleteScreen::SeePresent()
 {
-    ClearResults();
+    co_await ClearResults();
     using PresentResult = ProgressRewardManager::Result;
     GameLevelManager& levels = *GameLevelManager::Instance();
     const bool isInChest = GameManager::Instance()->GameSetting().LevelSettings.chestProgressRewards;

@@ -39,7 +39,7 @@ private:
     void SettleNeedle(const SceneObject& pressed);
     void PayWage(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context, int buttonPressed);
     void ShowCoins(const SceneObject& pressed); // out of it
-    void ClearResults();
+    Routine ClearResults();
     Routine SeePresent();
     bool IsLeaderboardNext() const;
     void ShowLeaderboard() const;
