@@ -18,14 +18,18 @@
 // One that is to follow the player to another device also says STORED_IN_CLOUD = true; and if not all of it is what he
 // has won, bought or chosen, VALUABLES = {BootCountKey} names what is, and CHOICES what of it he has merely chosen. Of
 // two devices at the same place in the game, the one where that has changed is right.
+//
+// Logs travel farther than players are asked: of one that says SECRET = true they tell nothing.
 template <class Self> class Bucket : public BucketBase {
 public:
     static constexpr bool STORED_IN_CLOUD = false;
+    static constexpr bool SECRET = false;
     static constexpr std::array VALUABLES = {std::string_view()}; // every key begins like that
     static constexpr std::array<std::string_view, 0> CHOICES = {};
 
     std::string GetBucketKey() const override { return Self::BUCKET_KEY; }
     bool IsStoredInCloud() const override { return Self::STORED_IN_CLOUD; }
+    bool IsSecret() const override { return Self::SECRET; }
     bool IsValuable(std::string_view fullKey) const override { return IsAmong(Self::VALUABLES, fullKey); }
     bool IsChoice(std::string_view fullKey) const override { return IsAmong(Self::CHOICES, fullKey); }
 

@@ -233,7 +233,8 @@ void BucketBase::SaveToDisk(bool force)
     if (m_manager && (force || m_saveToDiskDirty)) {
         const std::string text = Pack();
         m_manager->Store().SetString(GetBucketKey(), text);
-        Debugger::Log("Bucket '" + GetBucketKey() + "' saved to disk: " + text, SharedSystems::SAVE_DATA);
+        if (!IsSecret())
+            Debugger::Log("Bucket '" + GetBucketKey() + "' saved to disk: " + text, SharedSystems::SAVE_DATA);
     }
     m_saveToDiskDirty = false;
 }
@@ -264,7 +265,8 @@ void BucketBase::Load(const std::string& text)
     try {
         const std::string table = Unpack(text);
         m_data = ReadTable(table);
-        Debugger::Log("Bucket '" + GetBucketKey() + "', decompressed data: " + table, SharedSystems::SAVE_DATA);
+        if (!IsSecret())
+            Debugger::Log("Bucket '" + GetBucketKey() + "', decompressed data: " + table, SharedSystems::SAVE_DATA);
     } catch (const std::exception& error) {
         Debugger::Error("Bucket '" + GetBucketKey() + "' can't be read (" + error.what() + ") and starts empty");
         KeepAside(text);

@@ -34,6 +34,7 @@ public:
     // The name under which the bucket is stored, on the device and in the cloud.
     virtual std::string GetBucketKey() const = 0;
     virtual bool IsStoredInCloud() const = 0;
+    virtual bool IsSecret() const = 0; // the log doesn't tell what it holds
     virtual bool IsValuable(std::string_view fullKey) const = 0; // the player would miss it
     virtual bool IsChoice(std::string_view fullKey) const = 0; // but could choose it again
 

@@ -9,6 +9,7 @@
 class BucketDevice : public Bucket<BucketDevice> {
 public:
     static constexpr const char* BUCKET_KEY = "BUCKET_DEVICE";
+    static constexpr bool SECRET = true;
     SAVED_KEY(String, VendorId, "vendor_id")
 };
 

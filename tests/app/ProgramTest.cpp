@@ -57,14 +57,15 @@ TEST(Program, TheSameScriptIsTheSameRun)
 TEST(Program, TellsNobodyWhoThePlayerIsBeforeHeAcceptsTheTerms)
 {
     const TempFolder player;
-    for (const char* const answer : {"back", "tap Accept"}) { // each start asks him again
+    for (const char* const answer : {"back", "back", "tap Accept"}) { // each start asks him again
         const Outcome outcome = Play(std::string("wait Accept\npass 1\n") + answer + "\npass 20\nquit\n", player / "");
         EXPECT_EQ(outcome.exitCode, 0) << outcome.log;
-        const std::string uploads = Read(player / "uploads.jsonl");
-        EXPECT_FALSE(uploads.empty());
+        const std::string uploads = Read(player / "uploads.jsonl"), reports = Read(player / "crash_reports.txt");
+        EXPECT_FALSE(uploads.empty() || reports.empty());
         // Of his device, of his games account, and of him at the service that tells where players come from.
         for (const char* const number : {"vendor_id", "google_id", "appsflyer_id"})
-            EXPECT_EQ(uploads.find(number) != uploads.npos, answer == std::string("tap Accept")) << answer << number;
+            for (const std::string& told : {uploads, reports})
+                EXPECT_EQ(told.find(number) != told.npos, answer == std::string("tap Accept")) << answer << number;
     }
 }
 
