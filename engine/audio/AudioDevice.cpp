@@ -9,13 +9,12 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 
+#include <algorithm>
 #include <chrono>
 #include <thread>
 #include <utility>
 
 namespace {
-
-constexpr double SecondsBetweenLooks = 1;
 
 // On a thread that nobody has to wait for: a sound service that hangs takes half a minute to say so.
 std::future<ALCdevice*> Open()
@@ -81,8 +80,11 @@ void AudioDevice::Step()
         Use(m_opening.get());
     if (m_opening.valid() || Time::RealSinceStart() < m_nextLook)
         return;
-    m_nextLook = Time::RealSinceStart() + SecondsBetweenLooks;
-    if (IsLost())
+    const bool isLost = IsLost();
+    // A sound service that was restarted is back in a moment; one that stays away is asked less and less often.
+    m_pause = isLost ? std::min(m_pause * 2, 16.0) : 1;
+    m_nextLook = Time::RealSinceStart() + m_pause;
+    if (isLost)
         m_opening = Open();
 }
 

@@ -22,4 +22,5 @@ private:
 
     std::future<ALCdevice*> m_opening;
     double m_nextLook = 0; // whether they are still there
+    double m_pause = 1; // seconds between two looks
 };
