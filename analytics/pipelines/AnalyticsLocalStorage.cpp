@@ -32,8 +32,8 @@ void AnalyticsLocalStorage::SaveEvent(std::string_view json)
     }
     const int count = Count();
     m_bucket.SetString(ITEM_JSON, json, std::to_string(count));
-    m_bucket.SetInt(ITEM_COUNT, count + 1);
     LogStorage("SaveEvents() json: " + std::string(json) + ", now pages: " + std::to_string(count));
+    m_bucket.SetInt(ITEM_COUNT, count + 1);
     LogStorage("SaveEvent() m_numPages: " + std::to_string(count + 1));
 }
 
