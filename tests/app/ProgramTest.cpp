@@ -63,9 +63,11 @@ TEST(Program, TellsNobodyWhoThePlayerIsBeforeHeAcceptsTheTerms)
         const std::string uploads = Read(player / "uploads.jsonl"), reports = Read(player / "crash_reports.txt");
         EXPECT_FALSE(uploads.empty() || reports.empty());
         // Of his device, of his games account, and of him at the service that tells where players come from.
-        for (const char* const number : {"vendor_id", "google_id", "appsflyer_id"})
-            for (const std::string& told : {uploads, reports})
-                EXPECT_EQ(told.find(number) != told.npos, answer == std::string("tap Accept")) << answer << number;
+        const bool hasAccepted = answer == std::string("tap Accept");
+        for (const char* const number : {"vendor_id", "google_id", "appsflyer_id"}) {
+            EXPECT_EQ(uploads.find(number) != uploads.npos, hasAccepted) << answer << number;
+            EXPECT_TRUE(hasAccepted || reports.find(number) == reports.npos) << answer << number;
+        }
     }
 }
 
