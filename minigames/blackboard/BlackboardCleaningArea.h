@@ -11,6 +11,9 @@ public:
         Get<GPUDrawer>()->SetPos({std::exchange(m_drawStart, normalisedPos), normalisedPos});
     }
 
+    // The next line begins there: the hint has moved the eraser and wiped nothing.
+    void BeginAt(const glm::vec2& normalisedPos) { m_drawStart = normalisedPos; }
+
 private:
     glm::vec2 m_drawStart{0.5f};
 

@@ -117,6 +117,7 @@ void CleanBlackboardMiniGameController::Press()
     if (glm::distance(Input::PointerPosition(), OnScreen(m_eraserPos)) > EraserSize * Display::Get().size.x)
         Hop();
     if (std::exchange(m_isShowingFTUE, false)) {
+        m_gpuDrawer->Get<BlackboardCleaningArea>()->BeginAt(ShareOfBoard());
         BucketFTUE::SetSeenCleanBlackboardFtue(true);
         GameplayEvents::HideCleanBlackboardFTUE.Raise();
     }
@@ -136,7 +137,7 @@ void CleanBlackboardMiniGameController::Drag()
     const glm::vec2 step = (m_eraserTargetPos - m_eraserPos) * Share(CatchUp);
     m_eraserPos += step;
     PlaceEraser();
-    m_gpuDrawer->Get<BlackboardCleaningArea>()->SetPos((m_eraserPos + Reach) / (2 * Reach));
+    m_gpuDrawer->Get<BlackboardCleaningArea>()->SetPos(ShareOfBoard());
     const bool isMoving = glm::length(step) > 0.02f;
     Rub(isMoving);
     if (isMoving)
