@@ -32,7 +32,8 @@ constexpr float ERASER_PUSH_TIME = 1;
 constexpr float ERASER_START_ROTATION = 15; // degrees
 constexpr float ArtistComesFrom = 1; // metres to the side, where the player doesn't see it
 constexpr float EraserSize = 0.12f; // of the screen's width, from its middle to where a finger is beside it
-constexpr float HintReach = 1.6f; // how far a hint moves the eraser to each side
+constexpr float HintReach = 3.6f; // how far a hint moves the eraser to each side
+constexpr float HintFinger = 1 / 3.0f; // of that way is what its hand does, as any finger
 constexpr float TimeToTakeHold = 0.7f; // seconds, for the hint's hand
 
 // The same at any frame rate
@@ -106,6 +107,7 @@ void CleanBlackboardMiniGameController::ShowHow()
     m_secondsOfHint += Time::Delta();
     m_eraserPos.x = HintReach * std::sin(3 * std::max(0.0f, m_secondsOfHint - TimeToTakeHold));
     PlaceEraser();
+    m_hintPlace->SetPosition(m_eraser->Position() * HintFinger);
 }
 
 void CleanBlackboardMiniGameController::Press()

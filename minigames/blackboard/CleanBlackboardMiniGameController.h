@@ -13,6 +13,7 @@ public:
     CleanBlackboardMiniGameController();
 
     SceneObject* Eraser() const { return m_eraser.Get(); }
+    SceneObject* HintPlace() const { return m_hintPlace.Get(); } // where the hint's finger is
 
     void SetUp() override;
     void StartMiniGame() override;
@@ -43,6 +44,7 @@ private:
     std::vector<Resource<Template>> m_artists; // one of them was it
     Ref<SceneObject> m_artistPlace;
     Ref<SceneObject> m_eraser;
+    Ref<SceneObject> m_hintPlace;
     Ref<Drops> m_dust;
     Ref<SceneObject> m_shine;
     float m_boardSize = 1.84f; // metres, to each side
@@ -60,5 +62,6 @@ private:
     bool m_isShowingFTUE = false;
 
     BOOST_DESCRIBE_CLASS(CleanBlackboardMiniGameController, (MicroGameController), (), (),
-                         (m_possibleBlackboards, m_artists, m_artistPlace, m_eraser, m_dust, m_shine, m_boardSize))
+                         (m_possibleBlackboards, m_artists, m_artistPlace, m_eraser, m_hintPlace, m_dust, m_shine,
+                          m_boardSize))
 };

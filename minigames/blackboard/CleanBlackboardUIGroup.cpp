@@ -17,6 +17,6 @@ void CleanBlackboardUIGroup::Show(bool showFTUE)
     if (!showFTUE)
         return;
     const auto* const game = World::Get().FindFirst<CleanBlackboardMiniGameController>();
-    m_tutorialPanel->Get<UIFollowWorldSpaceObject>()->SetTarget(game ? game->Eraser() : nullptr);
+    m_tutorialPanel->Get<UIFollowWorldSpaceObject>()->SetTarget(game ? game->HintPlace() : nullptr);
     m_tutorialPanel->Owner()->SetActive(true);
 }
