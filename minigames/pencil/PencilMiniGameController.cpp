@@ -94,8 +94,6 @@ Routine PencilMiniGameController::SharpenCurrent()
         if (isUsedUp) {
             SendFeedback();
             m_pencil->ShowBlunt();
-        } else {
-            Tell("GetMouseUp(0)");
         }
         Reply<> out;
         m_pencil->PullOut(out);
@@ -113,6 +111,8 @@ Routine PencilMiniGameController::HoldInSharpener()
     for (; RoomTouch::IsHeld() && !m_pencil->CheckHealth(); co_await NextFrame())
         if (Time::RealSinceStart() >= timeToArrive)
             Grind();
+    if (!m_pencil->CheckHealth())
+        Tell("GetMouseUp(0)");
     StopSharpener();
 }
 
