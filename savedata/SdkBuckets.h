@@ -70,7 +70,7 @@ public:
     void RemoveAnyOldKeys(SaveDataManager&) override
     {
         for (const std::string_view key : {ProgressManagerLevelIndexKey, ProgressManagerStageIndexKey})
-            if (const int place = GetInt(key, -1); place != -1 && !Contains(key)) {
+            if (const int place = GetInt(key, -1); place != -1) {
                 DeleteKey(key);
                 SetInt(key, place);
             }

@@ -253,6 +253,8 @@ TEST_F(CloudSave, HoldsWhatAVersionWithoutBucketsHasKept)
     EXPECT_EQ(progress->CurrentLevel(), 7);
     Leave();
     EXPECT_EQ(SavedLevel(), 7);
+    store->SetInt("progress_manager_level_index", 7); // some versions with buckets have left it there
+    store->Flush();
     player = "bob";
     Take("old");
     EXPECT_EQ(progress->CurrentLevel(), 0);
