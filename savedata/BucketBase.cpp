@@ -255,7 +255,13 @@ std::string BucketBase::Pack() const
 
 void BucketBase::LoadFromDisk()
 {
-    if (const std::string text = m_manager->Store().GetString(GetBucketKey()); !text.empty())
+    StoredSettings& store = m_manager->Store();
+    const std::string key = GetBucketKey(), waiting = ComposeFullKey(FROM_NEWER_VERSION, key);
+    if (store.HasKey(waiting)) {
+        store.SetString(key, store.GetString(waiting));
+        store.DeleteKey(waiting);
+    }
+    if (const std::string text = store.GetString(key); !text.empty())
         Load(text);
     ProcessDataFromDisk();
 }

@@ -38,6 +38,10 @@ public:
     virtual bool IsValuable(std::string_view fullKey) const = 0; // the player would miss it
     virtual bool IsChoice(std::string_view fullKey) const = 0; // but could choose it again
 
+    // Followed by the key of a bucket that only a newer version of the game knows: what another device has saved in it
+    // is stored there until the update.
+    static constexpr std::string_view FROM_NEWER_VERSION = "from_newer_version_";
+
     // For values that have moved since an older version. First every bucket may hand keys to others, then every bucket
     // drops what it no longer needs.
     virtual void TransferAnyKeysToAnotherBucket(SaveDataManager&) { }

@@ -11,23 +11,29 @@
 
 namespace {
 
+constexpr std::string_view Newer = BucketBase::FROM_NEWER_VERSION;
+
 GameSaveData Collect(const CloudSaveServerInterface::Buckets& buckets)
 {
     GameSaveData data;
+    const StoredSettings& store = SaveDataManager::Current().Store();
+    for (const std::string& key : store.KeysFrom(Newer))
+        data.StringValues[key.substr(Newer.size())] = store.GetString(key);
     for (const auto& bucket : buckets)
         if (bucket->IsStoredInCloud())
             data.StringValues[bucket->GetBucketKey()] = bucket->ToJson();
     return data;
 }
 
-void Take(const CloudSaveServerInterface::Buckets& buckets, const GameSaveData& data)
+void Take(const GameSaveData& data)
 {
-    for (const auto& bucket : buckets) {
-        const std::string key = bucket->GetBucketKey();
-        const auto text = data.StringValues.find(key);
-        if (bucket->IsStoredInCloud() && text != data.StringValues.end() && bucket->FromJson(text->second))
-            SocialPlatformsUtils::Log("SocialPlatformServerManager :: Loaded bucket '" + key
-                                      + "' from cloud: " + text->second);
+    SaveDataManager& saveData = SaveDataManager::Current();
+    for (const auto& [key, text] : data.StringValues) {
+        BucketBase* const bucket = saveData.GetBucketForKey(key);
+        if (!bucket)
+            saveData.Store().SetString(BucketBase::ComposeFullKey(Newer, key), text);
+        else if (bucket->IsStoredInCloud() && bucket->FromJson(text))
+            SocialPlatformsUtils::Log("SocialPlatformServerManager :: Loaded bucket '" + key + "' from cloud: " + text);
     }
 }
 
@@ -116,7 +122,9 @@ void SocialPlatformServerManager::LetIn(const std::string& player, const Buckets
     for (const auto& bucket : buckets)
         if (bucket->IsStoredInCloud())
             bucket->FromJson("{}");
-    Take(buckets, SocialPlatformsUtils::ParseFromBytes(store.GetString(Kept + player)).value_or(GameSaveData()));
+    for (const std::string& key : store.KeysFrom(Newer))
+        store.DeleteKey(key);
+    Take(SocialPlatformsUtils::ParseFromBytes(store.GetString(Kept + player)).value_or(GameSaveData()));
     TellOfNewState();
 }
 
@@ -127,7 +135,7 @@ void SocialPlatformServerManager::Restore(const Buckets& buckets, const GameSave
         cloudSave.ManualConflictResolution(cloud, SaveDataConflictManager::CountNews(Collect(buckets)));
     if (result.WinningSource != ConflictResolutionSource::Cloud)
         return cloudSave.SaveProgressToCloud(result.ResolvedData, &LogStatus);
-    Take(buckets, result.ResolvedData);
+    Take(result.ResolvedData);
     SaveDataConflictManager::CountNews(Collect(buckets), true);
     TellOfNewState();
 }

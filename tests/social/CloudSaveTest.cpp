@@ -260,6 +260,44 @@ TEST_F(CloudSave, HoldsWhatAVersionWithoutBucketsHasKept)
     EXPECT_EQ(progress->CurrentLevel(), 0);
 }
 
+TEST_F(CloudSave, KeepsWhatOnlyANewerVersionKnowsUntilTheUpdate)
+{
+    ListAllComponents();
+    CoreUI ui;
+    ui.Initialise();
+    core.ui = &ui;
+    const auto takeNewer = [this](const char* phone) {
+        config.m_core.m_applicationVersion = "1.1";
+        for (int starts = 0; starts < 2; ++starts) { // the first time it is killed at once
+            Start(phone, "");
+            manager->RegisterBucket<BucketQuests>();
+        }
+        Pass(1);
+    };
+    takeNewer("tablet");
+    progress->OverrideLevel(3);
+    BucketQuests::SetSubquestStep(2);
+    Leave();
+
+    config.m_core.m_applicationVersion = "1.0";
+    for (const char* const who : {"ada", "bob", "ada"}) {
+        player = who;
+        Take("phone");
+    }
+    progress->OverrideLevel(4);
+    manager->Save(false);
+
+    for (const char* const phone : {"phone", "tablet"}) {
+        takeNewer(phone);
+        EXPECT_EQ(progress->CurrentLevel(), 4) << phone;
+        EXPECT_EQ(BucketQuests::SubquestStep(), 2) << phone;
+    }
+    player = "bob";
+    takeNewer("phone");
+    EXPECT_EQ(BucketQuests::SubquestStep(), 0);
+    ui.GetCoreCanvas()->Owner()->Parent()->DestroyNow();
+}
+
 TEST_F(CloudSave, DoesNotTouchWhatANewerVersionHasSaved)
 {
     ListAllComponents();
