@@ -105,6 +105,7 @@ private:
 
 // Lists and dictionaries of which each item has one, and a dictionary alone: GetMarks(), SetMarks(marks).
 #define SAVED_SUBKEY_LIST(Element, Name, key)                                                                          \
+    static constexpr std::string_view Name##Key = key;                                                                 \
     template <class T = Element> static std::vector<T> Get##Name(std::string_view item)                                \
     {                                                                                                                  \
         return GetBucket().template GetList<T>(key, item);                                                             \

@@ -61,6 +61,8 @@ public:
     static constexpr const char* OBJECT_CUSTOMISATION_ITEMS_EQUIPPED = "qxgameplay_object_customisation_equipped_items";
     static constexpr const char* OBJECT_CUSTOMISATION_RANDOM_UNLOCK_INDEX = "object_customisation_random_unlock_index";
 
+    static constexpr std::array CHOICES = {DoubleButtonIgnoreCountKey, SkippedItemsKey, EquippedItemsKey, SeenItemsKey};
+
     void TransferAnyKeysToAnotherBucket(SaveDataManager&) override;
     void RemoveAnyOldKeys(SaveDataManager&) override;
 };

@@ -1,4 +1,5 @@
 #include "engine/fields/Records.h"
+#include "game/records/GameBuckets.h"
 #include "kit/AllComponents.h"
 #include "social/SocialPlatformEvents.h"
 #include "social/SocialPlatformsUtils.h"
@@ -190,6 +191,32 @@ TEST_F(CloudSave, KeepsWhatWasDoneWithoutANetworkThoughAnotherPhoneHasNewsAsWell
     Leave();
     Take("phone");
     EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("", 0), 472);
+}
+
+TEST_F(CloudSave, KeepsAHatThoughAnotherPhoneHasTriedOnMany)
+{
+    using Wardrobe = BucketGameplaySubmodule;
+    const auto take = [this](const char* phone) {
+        Start(phone, "");
+        manager->RegisterBucket<Wardrobe>();
+        Pass(1);
+    };
+    take("phone");
+    progress->OverrideLevel(3);
+    Leave();
+    take("tablet");
+    take("phone");
+    Network::SetSimulated(false);
+    Wardrobe::SetUnlockedItems("hats", {"bee"});
+    Leave();
+    Network::SetSimulated(true);
+    take("tablet");
+    Wardrobe::SetSeenItems("hats", {"shark", "wizard", "knight"});
+    Wardrobe::SetSkippedItems("hats", {"shark", "wizard"});
+    Wardrobe::SetEquippedItems("hats", {"knight"});
+    Leave();
+    take("phone");
+    EXPECT_EQ(Wardrobe::GetUnlockedItems("hats"), std::vector<std::string>{"bee"});
 }
 
 TEST_F(CloudSave, KeepsWhatStillWaitsOnThisPhoneThoughAnotherOneWasFaster)
