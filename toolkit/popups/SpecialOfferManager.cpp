@@ -10,6 +10,7 @@
 #include "toolkit/popups/SpecialOfferPopup.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 namespace {
 
@@ -21,6 +22,12 @@ void LogOffer(const std::string& text)
 std::string Text(bool value)
 {
     return value ? "True" : "False";
+}
+
+// Milliseconds. A clock that was turned back leaves times of the future.
+std::int64_t Since(std::int64_t time)
+{
+    return std::abs(Time::EpochMilliseconds() - time);
 }
 
 // What must have grown to some value before an offer is shown.
@@ -37,7 +44,7 @@ constexpr TriggerType TriggerTypes[] = {
     {"time_since_install", "TRIGGER_TYPE_TIME_SINCE_INSTALL", "INSTALL_TIME diff",
      [] { return Riredara::Core->useStats->GetTimeSinceInstallTime(); }},
     {"time_since_last_offer", "TRIGGER_TYPE_TIME_SINCE_LAST_OFFER", "LAST_OFFER_TIME diff",
-     [] { return Time::EpochMilliseconds() - BucketSpecialOffer::LastOfferTime(); }},
+     [] { return Since(BucketSpecialOffer::LastOfferTime()); }},
     {"time_since_session_start", "TRIGGER_TYPE_TIME_SINCE_SESSION_START", "SESSION_START_TIME diff",
      [] { return Riredara::Core->useStats->GetTimeSinceSessionStartTime(); }},
     {"interstitials_watched", "TRIGGER_INTERSTITIALS_WATCHED", "INTERSTITIALS_WATCHED",
@@ -72,7 +79,7 @@ bool HasCooledDown(const ProductSpecialOffer& offer)
         return since >= least;
     };
     return isOver("cooldownTimer", "REPEAT_COOLDOWN_LAST_SHOWN_TIME", offer.cooldownTimer,
-                  Time::EpochMilliseconds() - BucketSpecialOffer::GetRepeatCooldownLastShownTime(id, 0))
+                  Since(BucketSpecialOffer::GetRepeatCooldownLastShownTime(id, 0)))
         && isOver("cooldownBoots", "REPEAT_COOLDOWN_BOOTS_AT_LAST_SHOWN", offer.cooldownBoots,
                   BucketUseStats::BootCount() - BucketSpecialOffer::GetRepeatCooldownBootsAtLastShown(id, 0))
         && isOver("cooldownSessions", "REPEAT_COOLDOWN_SESSIONS_AT_LAST_SHOWN", offer.cooldownSessions,

@@ -122,6 +122,17 @@ TEST_F(SpecialOffers, AreRepeatedAfterAWhile)
     EXPECT_TRUE(IsOffered(afterTwoBoots));
 }
 
+TEST_F(SpecialOffers, WaitForNoClockThatWasTurnedBack)
+{
+    constexpr std::int64_t Day = 24 * 60 * 60 * 1000;
+    const std::int64_t nextYear = Time::EpochMilliseconds() + 365 * Day;
+    BucketSpecialOffer::SetRepeatShownCount("o3", 1);
+    BucketSpecialOffer::SetRepeatCooldownLastShownTime("o3", nextYear);
+    BucketSpecialOffer::SetLastOfferTime(nextYear);
+    EXPECT_TRUE(IsOffered(R"("cooldownTimer": 86400000, )" + std::string(Always)));
+    EXPECT_TRUE(IsOffered(R"("triggers": [{"conditionType": "time_since_last_offer", "value": 86400000}])"));
+}
+
 TEST_F(SpecialOffers, AreBoughtOnTheSpot)
 {
     Open(R"("oldProductCode": "hat", )" + std::string(Always));
