@@ -5,7 +5,7 @@
 
 void PopUpTransition::OnCreated()
 {
-    HideStage();
+    HideStage(*Owner());
     GameplayEvents::RestartedGame += {this, &PopUpTransition::ForgetCallbacks};
 }
 

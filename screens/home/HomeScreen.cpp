@@ -84,6 +84,7 @@ void HomeScreen::HandleMiniGameUnlockSequence(MiniGameTypes won)
 {
     m_spinWheel->Owner()->SetActive(true);
     m_spinWheel->Owner()->SetSiblingIndex(-1); // over a shop's button, too, if the player was faster than its hand
+    PopUpBase::HideStage(*m_spinWheel->Owner());
     m_spinWheel->ConfigAndSpinWheel(won, {this, &HomeScreen::ReConfigNewMiniGameUnlockButton});
 }
 

@@ -17,7 +17,7 @@ public:
     void HandleMiniGameUnlockSequence(MiniGameTypes won); // turns the wheel
     void ReConfigNewMiniGameUnlockButton() { m_newMiniGameUnlockButton->Config(); }
     void ReconfigShopButtons();
-    bool IsSpinWheelActive() const { return m_spinWheel->IsActive() && !m_spinWheel->IsLeaving(); }
+    bool IsSpinWheelActive() const { return m_spinWheel->IsActive(); }
     bool IsBeingForcedToUnlockMiniGame() const { return m_newMiniGameUnlockButton->IsForceUpgradeActive(); }
     bool IsBeingLedToShop() const { return m_shopShade->IsActiveSelf(); }
 

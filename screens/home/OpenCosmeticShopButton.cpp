@@ -63,12 +63,11 @@ bool OpenCosmeticShopButton::IsHandDue() const
     return today == day && !BucketGameplay::GetShopIntroFtueComplete(category, false);
 }
 
-// One leads the player at a time: the wheel, or the hand of one shop.
+// One leads the player at a time: the wheel, which calls once it fades, or the hand of one shop.
 void OpenCosmeticShopButton::TryShowForcedFTUEOnHomeScreen()
 {
     auto* const home = Owner()->GetInParents<HomeScreen>();
-    if (!home || !IsHandDue() || home->IsBeingForcedToUnlockMiniGame() || home->IsSpinWheelActive()
-        || m_bgBlocker->IsActiveSelf())
+    if (!home || !IsHandDue() || home->IsBeingForcedToUnlockMiniGame() || m_bgBlocker->IsActiveSelf())
         return;
     m_bgBlocker->SetActive(true);
     m_bgBlocker->SetSiblingIndex(-1); // over the wheel, too, which comes to the front whenever it can be paid

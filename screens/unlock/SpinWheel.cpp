@@ -37,7 +37,6 @@ float Positive(float degrees)
 
 void SpinWheel::ConfigAndSpinWheel(MiniGameTypes won, Callback<> finishCallback)
 {
-    m_isLeaving = false;
     m_miniGameToUnlock = won;
     m_finishCallback = std::move(finishCallback);
     AddSegments();
@@ -200,7 +199,6 @@ Routine SpinWheel::FadeAway()
 {
     co_await RealSeconds(TimeToEnjoy);
     co_await Until([this] { return !m_comic.IsRunning(); });
-    m_isLeaving = true;
     GameplayEvents::FinishedForcedMiniGameUnlockFlow.Raise(); // a hand may lead on from here
     co_await Finished(Tween::Alpha(m_canvasGroup.Get(), 0, 0.25f));
     if (m_wonIcon)

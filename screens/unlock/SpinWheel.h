@@ -16,7 +16,6 @@ class SpinWheel : public Component {
 public:
     // Its object must be active. The callback comes when the wheel has gone again.
     void ConfigAndSpinWheel(MiniGameTypes won, Callback<> finishCallback);
-    bool IsLeaving() const { return m_isLeaving; }
 
     // Called by its clips
     void AnimEvent_SpinWheelToType();
@@ -58,7 +57,6 @@ private:
     Ref<SceneObject> m_wonIcon;
     MiniGameTypes m_miniGameToUnlock = MiniGameTypes::COUNT;
     Callback<> m_finishCallback;
-    bool m_isLeaving = false;
     RoutineHandle m_comic;
     float m_angle = 0; // of the wheel, in degrees
     float m_startAngle = 0;

@@ -55,3 +55,25 @@ TEST(Season, OffersItsPresentsInTurnAndOnceARun)
              player / "data");
     EXPECT_EQ(second.exitCode, 0) << second.log;
 }
+
+TEST(Season, WaitsWithItsPresentUntilTheWheelHasGone)
+{
+    const struct {
+        const char *boots, *end, *invitation;
+        int secondsBefore;
+    } cases[] = {
+        {"0", "2026-10-01", "PopUpChristmasTeacherReward(Clone)", 4},
+        {"8", "2026-09-02", "FollowUs-Popup(Clone)", 1}, // so does whoever wants to be followed
+    };
+    for (const auto& [boots, end, invitation, secondsBefore] : cases) {
+        const std::string isNotYetThere = "gone " + std::string(invitation) + " 0.1\n";
+        const Outcome evening =
+            Play("give BUCKET_USE_STATS stats_boot_count " + std::string(boots)
+                 + "\ngive BUCKET_MUTATION_HISTORY transhist_transaction_1 "
+                   "{\"mutationIndex\":1,\"amount\":1250,\"type\":\"transaction\",\"objectKey\":\"coin\"}\n"
+                 + ComeHome(R"("startDateISO":"2026-09-01","endDateISO":")" + std::string(end) + "\"") + "pass "
+                 + std::to_string(secondsBefore) + "\ntap NewClassButton\nwait SpinWheel\npass 4\n" + isNotYetThere
+                 + "gone SpinWheel 20\n" + isNotYetThere + "wait " + invitation + " 5\nquit\n");
+        EXPECT_EQ(evening.exitCode, 0) << invitation << evening.log;
+    }
+}

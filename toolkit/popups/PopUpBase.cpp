@@ -48,8 +48,11 @@ void PopUpBase::Initialise(Callback<> closedCallback)
 Routine PopUpBase::Homecoming()
 {
     constexpr double TimeToGreet = 2; // seconds
-    co_await Until([] { return !s_curtain; });
-    co_await Seconds(TimeToGreet);
+    const auto isHidden = [] { return s_curtain && s_curtain->IsActive(); };
+    do {
+        co_await Until([isHidden] { return !isHidden(); });
+        co_await Seconds(TimeToGreet);
+    } while (isHidden());
 }
 
 void PopUpBase::PlayAnimation(const std::string& name, Callback<> onFinished)

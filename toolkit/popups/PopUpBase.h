@@ -56,6 +56,7 @@ public:
     // For whoever invites the player to something he hasn't asked for: until no curtain hides the stage, and he has
     // been greeted there.
     static Routine Homecoming();
+    static void HideStage(SceneObject& curtain) { s_curtain = &curtain; } // as long as it is active
 
     static bool IsTherePopupActive() { return s_popupsActive > 0; }
     static int NumPopupsActive() { return s_popupsActive; }
@@ -66,8 +67,6 @@ protected:
     virtual void FinishedIntroAnimation() { }
     virtual bool AllowHardBackButtonPress() const { return true; }
     virtual void CloseByBackKey() { Close(true); }
-
-    void HideStage() { s_curtain = this; } // as long as it is there
 
     // The callback comes at once if there is no such state.
     void PlayAnimation(const std::string& name, Callback<> onFinished);
@@ -89,7 +88,7 @@ private:
     void TakeBackPress();
 
     static inline int s_popupsActive = 0;
-    static inline Ref<PopUpBase> s_curtain;
+    static inline Ref<SceneObject> s_curtain;
 
     Callback<> m_closedcallback;
     int m_analyticSchemaKey = -1;
