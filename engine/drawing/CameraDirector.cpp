@@ -15,10 +15,13 @@ bool LooksAway(const glm::quat& from, const glm::quat& to)
 }
 
 // Whoever goes up looks and climbs first, and whoever comes down does it last: so a camera passes over people who stand
-// on its way, and not through their heads.
-float ShareOfHeight(float share, bool isUp)
+// on its way, and not through their heads. On the level it turns as it goes, or it would look past what it comes to.
+float ShareOfHeight(float share, float rise)
 {
-    return isUp ? 1 - (1 - share) * (1 - share) * (1 - share) : share * share * share;
+    constexpr float Level = 0.01f; // metres
+    if (std::abs(rise) < Level)
+        return share;
+    return rise > 0 ? 1 - (1 - share) * (1 - share) * (1 - share) : share * share * share;
 }
 
 } // namespace
@@ -37,7 +40,7 @@ void CameraDirector::OnLateFrame()
     VirtualCamera::Shot shot = live->Now();
     if (m_since < m_seconds) {
         const float share = Ease(m_easing, m_since / m_seconds);
-        const float high = ShareOfHeight(share, shot.position.y > m_from.position.y);
+        const float high = ShareOfHeight(share, shot.position.y - m_from.position.y);
         const float height = glm::mix(m_from.position.y, shot.position.y, high);
         shot.position = glm::mix(m_from.position, shot.position, share);
         shot.position.y = height;
