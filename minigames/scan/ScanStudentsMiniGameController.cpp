@@ -54,7 +54,7 @@ void Put(Teacher& teacher, const SceneObject& place)
 } // namespace
 
 ScanStudentsMiniGameController::ScanStudentsMiniGameController()
-    : LessonController({.secondsToReact = 0.6f, // the scanner flies off before the teacher comes
+    : LessonController({.secondsToReact = 0.3f, // the scanner is above the teacher before he comes to it
                         .seconds = 1.2f,
                         .isOverBefore = true})
 {
