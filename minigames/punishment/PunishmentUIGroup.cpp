@@ -117,7 +117,6 @@ void PunishmentDecisionButtons::Punish()
 void PunishmentGroup::Show()
 {
     PopupElement::Show();
-    Presence::Of(*m_ftueBanner->Owner()).SetPace({.secondsToCome = 0.35f, .secondsToLeave = 0.25f, .firstSize = 0});
     if (IsNew())
         m_ftueBanner->Show();
 }

@@ -142,11 +142,6 @@ public:
     void HideButton(bool immediate = false);
     void ShowButton() { Presence::Of(*Owner()).Show(); }
 
-    void OnCreated() override
-    {
-        Presence::Of(*Owner()).SetPace({.secondsToCome = 0.25f, .secondsToLeave = 0.25f, .firstSize = 0});
-    }
-
 private:
     Ref<Button> m_button;
     Ref<Animator> m_animator;

@@ -41,8 +41,8 @@ void Presence::Show()
     Owner()->SetActive(true);
     MakeWhole();
     if (!wasThere)
-        Owner()->SetScale(m_scale * m_pace.firstSize);
-    m_change = Tween::Scale(Owner(), m_scale, m_pace.secondsToCome).Ease(Easing::OutBack);
+        Owner()->SetScale(m_scale * m_firstSize);
+    m_change = Tween::Scale(Owner(), m_scale, m_secondsToCome).Ease(Easing::OutBack);
 }
 
 void Presence::HideAfter(float seconds)
@@ -52,8 +52,8 @@ void Presence::HideAfter(float seconds)
     if (seconds == 0)
         LetFingersPress(*Owner(), false);
     m_change.Kill();
-    m_change = FillsItsParent(*Owner()) ? Tween::Alpha(&GroupOf(*Owner()), 0, m_pace.secondsToLeave)
-                                        : Tween::Scale(Owner(), glm::vec3(0), m_pace.secondsToLeave);
+    m_change = FillsItsParent(*Owner()) ? Tween::Alpha(&GroupOf(*Owner()), 0, m_secondsToLeave)
+                                        : Tween::Scale(Owner(), glm::vec3(0), m_secondsToLeave);
     m_change.Ease(Easing::InQuad).After(seconds).Then({this, &Presence::Go});
 }
 

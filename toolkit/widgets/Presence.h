@@ -12,12 +12,6 @@ public:
     // Anything can have one. It gets it when it is first asked for, with the size that it has then.
     static Presence& Of(SceneObject& object);
 
-    struct Pace {
-        float secondsToCome = 0.28f, secondsToLeave = 0.16f;
-        float firstSize = 0.8f; // share of what it grows to
-    };
-    void SetPace(const Pace& pace) { m_pace = pace; }
-
     void Show();
     void Hide() { HideAfter(0); }
     void HideAfter(float seconds);
@@ -28,10 +22,12 @@ private:
     void Go();
     void MakeWhole();
 
-    Pace m_pace;
+    float m_secondsToCome = 0.28f, m_secondsToLeave = 0.16f;
+    float m_firstSize = 0.8f; // share of what it grows to
+
     glm::vec3 m_scale{1};
     Tween m_change;
     bool m_isLeaving = false;
 
-    BOOST_DESCRIBE_CLASS(Presence, (Component), (Show, Hide), (), ())
+    BOOST_DESCRIBE_CLASS(Presence, (Component), (Show, Hide), (), (m_secondsToCome, m_secondsToLeave, m_firstSize))
 };
