@@ -63,6 +63,7 @@ public:
     // Through the hall, with the camera on its shoulder; the steps are heard until somebody stops the channel.
     void WalkTo(const glm::vec3& targetPosition, float duration, Callback<> onComplete = {});
     void RotateTo(const glm::vec3& targetRotation, float duration, Callback<> onComplete = {}); // degrees
+    void LeadHallCamera() const; // to its shoulder
     void UpdatePositionRotationHallMonitor(const glm::vec3& position, const glm::quat& rotation);
     void UpdateRotationForFireExtinguisher(const glm::quat& rotation);
     void SetLocalPositionAndRotation(const glm::vec3& position, const glm::quat& rotation);
@@ -78,7 +79,6 @@ private:
     void CelebrateUpgrade(ClassroomCosmeticType type, const std::string& clientID);
     void ResetPaperScale();
     float PaperScaleThatFits() const;
-    void LeadHallCamera() const;
 
     Ref<SceneObject> m_paperTransform; // holds a paper
     Ref<UIAnimator> m_uiAnimator;

@@ -81,9 +81,9 @@ void HallMonitorMiniGameController::SetUp()
     m_currentTeacher->ClothesEnabled(false); // the player looks over her shoulder
     m_currentTeacher->SwapToDefaultCosmetic();
     m_currentTeacher->PlayRandomIdleStandAnimation(Teacher::IdlesThatWave());
-    // Twice, for the camera comes to where she stood before.
-    m_currentTeacher->UpdatePositionRotationHallMonitor(m_entrance->WorldPosition(), m_entrance->WorldRotation());
-    m_currentTeacher->UpdatePositionRotationHallMonitor(m_entrance->WorldPosition(), m_entrance->WorldRotation());
+    m_currentTeacher->Owner()->SetWorldPosition(m_entrance->WorldPosition());
+    m_currentTeacher->Owner()->SetWorldRotation(m_entrance->WorldRotation());
+    m_currentTeacher->LeadHallCamera();
 
     GameplayEvents::LetGoPressed += {this, &HallMonitorMiniGameController::ChooseLetGo};
     GameplayEvents::SendToPrinciplePressed += {this, &HallMonitorMiniGameController::ChoosePrincipal};
