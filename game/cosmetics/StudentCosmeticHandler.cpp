@@ -23,6 +23,8 @@ void StudentCosmeticHandler::WearWhatIsSaved()
 
 void StudentCosmeticHandler::Wear(const std::string& clientID)
 {
+    if (!IsEnabled())
+        return;
     const auto& known = StudentCosmeticHandlerData::Instance().cosmetics;
     const auto worn = std::ranges::find(known, clientID, &StudentCosmeticHandlerData::CosmeticData::cosmeticID);
     const bool isThere = worn != known.end();

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// Dresses a child in what the class wears.
+// Dresses a child in what the class wears. Who keeps his own clothes has it switched off.
 class StudentCosmeticHandler : public Component {
 public:
     void Wear(const std::string& clientID);

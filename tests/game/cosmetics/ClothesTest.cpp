@@ -59,4 +59,7 @@ TEST_F(Clothes, HideWhatHasNoRoomUnderThem)
         EXPECT_EQ(child->Find("Skirt")->IsActive(), now.skirt) << now.worn;
         EXPECT_EQ(child->Find("Head/Bun")->IsActive(), now.bun) << now.worn;
     }
+    child->Get<StudentCosmeticHandler>()->SetEnabled(false);
+    child->Get<StudentCosmeticHandler>()->Wear("bear");
+    EXPECT_FALSE(child->Find("Outfit")->Get<Shape>()->IsEnabled()) << "who keeps his own clothes";
 }
