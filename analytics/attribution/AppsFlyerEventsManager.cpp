@@ -20,6 +20,7 @@
 #include "savedata/SdkBuckets.h"
 #include "savedata/VendorID.h"
 #include "settings/FirebaseCoreSettingsManager.h"
+#include "settings/GameSettingsEvents.h"
 
 #include <boost/algorithm/string/predicate.hpp>
 
@@ -78,6 +79,7 @@ AppsFlyerEventsManager::AppsFlyerEventsManager(AttributionService& service)
 {
     LogAttribution("AppsFlyerEventsManager initialised");
     ForEachEvent([this](auto& event, auto method) { event += {this, method}; });
+    CheckShouldLogAdRevenue();
     m_gameplayCounter = CoroutineHelper::Run(CountGameplayTime());
     m_idleWatch = CoroutineHelper::Run(ResetWhenIdle());
     CoreEvents::OnAppsflyerInitialised.Raise();
@@ -96,6 +98,7 @@ void AppsFlyerEventsManager::ForEachEvent(auto&& change)
 {
     using Self = AppsFlyerEventsManager;
     change(GameCoreEvents::LevelCompleted, &Self::HandleLevelAchievedEvent);
+    change(GameSettingsEvents::GameSettingsUpdated, &Self::CheckShouldLogAdRevenue);
     change(AdsProviderEvents::OnInterstitialAdShowSucceededEvent, &Self::SendInterstitialViewedEvent);
     change(AdsProviderEvents::OnInterstitialAdClickedEvent, &Self::SendInterstitialClickedEvent);
     change(AdsProviderEvents::OnRewardedVideoAdStartedEvent, &Self::SendRewardedAdViewedEvent);
@@ -195,10 +198,15 @@ void AppsFlyerEventsManager::OnMediatorRevenuePaidEvent(const CoreMediatorImpres
     LogAttribution("CustomEvent - ad revenue " + std::to_string(std::lround(cents))
                    + "c, last fired threshold: " + std::to_string(lastTold));
     ProcessRevenueEvent(AD_REVENUE_OVER_Xc, cents, lastTold, &BucketAttribution::SetLastAdRevenueOverCentsThreshold);
-    const bool sendRevenueData = Settings().sendRevenueData;
-    LogAttribution(std::string("AppsFlyerEventsManager - sendRevenueData: ") + (sendRevenueData ? "True" : "False"));
-    if (sendRevenueData)
+    if (m_shouldLogAdRevenue)
         LogAppsFlyerAdRevenue(impression);
+}
+
+void AppsFlyerEventsManager::CheckShouldLogAdRevenue()
+{
+    m_shouldLogAdRevenue = Settings().sendRevenueData;
+    LogAttribution(std::string("AppsFlyerEventsManager - sendRevenueData: ")
+                   + (m_shouldLogAdRevenue ? "True" : "False"));
 }
 
 // For each full step that this run has earned, again and again.

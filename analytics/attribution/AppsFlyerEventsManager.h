@@ -37,6 +37,7 @@ public:
 private:
     void ForEachEvent(auto&& change);
 
+    void CheckShouldLogAdRevenue();
     void HandleLevelAchievedEvent();
     void SendInterstitialViewedEvent();
     void SendInterstitialClickedEvent(const std::string&);
@@ -58,6 +59,7 @@ private:
 
     AttributionService& m_service;
     std::set<std::string> m_completedEvents; // of this run
+    bool m_shouldLogAdRevenue = false; // as the settings were last
     double m_totalRevenue = 0; // US dollars from full-screen ads of this run
     std::map<int, int> m_monetaryEventsFired; // by the cents of their step
     int m_gameplayTime = 0; // seconds in which the player was active
