@@ -43,6 +43,7 @@ std::vector<JsonTable> AnalyticsLocalStorage::GetAllEvents(bool clear)
     std::vector<JsonTable> events;
     for (int item = 0; const std::string& json : GetSlots()) {
         LogStorage("GetAllEvents() start item: " + std::to_string(item++));
+        LogStorage("GetAllEvents() success loaded item, json: " + json);
         auto event = JsonSerializer::JsonDecodeTable(json);
         if (event && !event->empty()) {
             events.push_back(std::move(*event));
