@@ -56,9 +56,7 @@ const PushStorage::ScheduledPushes& PushStorage::LoadScheduledPushes()
     const std::string stored = m_owner == Owner::PMM ? PushNotificationsBucket::PmmScheduledPushes()
                                                      : PushNotificationsBucket::ScheduledPushNotifications();
     LogStorage(std::string("Loading scheduled pushes from ") + OwnerName() + " storage.");
-    if (stored.empty())
-        return m_cachedScheduledPushes;
-    const auto pushes = JsonSerializer::JsonDecodeTable(stored);
+    const auto pushes = stored.empty() ? JsonTable() : JsonSerializer::JsonDecodeTable(stored);
     if (!pushes)
         Debugger::Error("Failed to load scheduled pushes: they are no JSON table");
     for (const auto& [id, json] : pushes.value_or(JsonTable())) {
