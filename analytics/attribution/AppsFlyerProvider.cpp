@@ -102,7 +102,8 @@ void AppsFlyerProvider::OnMessage(AttributionService::Message message, const std
         {"OnAppOpenAttributionFail error: ", &Heard::OnAppOpenAttributionFailEvent},
         {"OnOpenStoreLinkGenerated() link: ", &Heard::OnOpenStoreLinkGenerated}};
     const auto& [name, event] = Messages[static_cast<int>(message)];
-    LogAttribution(name + text);
+    const bool isLink = message == AttributionService::Message::OpenStoreLinkGenerated;
+    LogAttribution(name + (isLink ? text.substr(0, text.find('?')) : text)); // the device's number follows
     event->Raise(text);
 }
 
