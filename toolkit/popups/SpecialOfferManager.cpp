@@ -42,7 +42,7 @@ constexpr TriggerType TriggerTypes[] = {
     {"session_count", "TRIGGER_TYPE_SESSION_COUNT", "SESSION_COUNT",
      [] { return std::int64_t{BucketUseStats::SessionCount()}; }},
     {"time_since_install", "TRIGGER_TYPE_TIME_SINCE_INSTALL", "INSTALL_TIME diff",
-     [] { return Riredara::Core->useStats->GetTimeSinceInstallTime(); }},
+     [] { return Since(BucketUseStats::InstallTime()); }},
     {"time_since_last_offer", "TRIGGER_TYPE_TIME_SINCE_LAST_OFFER", "LAST_OFFER_TIME diff",
      [] { return Since(BucketSpecialOffer::LastOfferTime()); }},
     {"time_since_session_start", "TRIGGER_TYPE_TIME_SINCE_SESSION_START", "SESSION_START_TIME diff",

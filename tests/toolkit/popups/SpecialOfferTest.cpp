@@ -129,8 +129,10 @@ TEST_F(SpecialOffers, WaitForNoClockThatWasTurnedBack)
     BucketSpecialOffer::SetRepeatShownCount("o3", 1);
     BucketSpecialOffer::SetRepeatCooldownLastShownTime("o3", nextYear);
     BucketSpecialOffer::SetLastOfferTime(nextYear);
+    BucketUseStats::SetInstallTime(nextYear);
     EXPECT_TRUE(IsOffered(R"("cooldownTimer": 86400000, )" + std::string(Always)));
-    EXPECT_TRUE(IsOffered(R"("triggers": [{"conditionType": "time_since_last_offer", "value": 86400000}])"));
+    EXPECT_TRUE(IsOffered(R"("triggers": [{"conditionType": "time_since_last_offer", "value": 86400000},
+                                          {"conditionType": "time_since_install", "value": 86400000}])"));
 }
 
 TEST_F(SpecialOffers, AreBoughtOnTheSpot)
