@@ -98,6 +98,17 @@ bool HasNews(const GameSaveData& save, const GameSaveData& other)
     });
 }
 
+// Who moves to a new phone takes the id of the old one along, and may play on both: then the counts can't tell.
+bool MayBothHaveNews(const GameSaveData& cloudSave, const GameSaveData& localSave)
+{
+    const auto cloud = CoreOf(cloudSave), local = CoreOf(localSave);
+    const std::string id = BucketUseStats::InstallId();
+    const bool hasCloud = HasNews(cloudSave, localSave), hasLocal = HasNews(localSave, cloudSave);
+    return (hasCloud && hasLocal) || cloud->GetInt(News, 0, id) > local->GetInt(News, 0, id)
+        || (!hasCloud && !hasLocal
+            && cloud->GetString(BucketGameCore::LastNewsKey) != local->GetString(BucketGameCore::LastNewsKey));
+}
+
 // This device's save counts as made of the one that it replaces.
 void TakeUpNews(BucketGameCore& ours, const GameSaveData& cloudSave)
 {
@@ -163,8 +174,8 @@ ConflictResolutionResult SaveDataConflictManager::AskResolver(const GameSaveData
                                                               const GameSaveData& localSave,
                                                               const ConflictContext& context) const
 {
-    const bool isCloudNewer = HasNews(cloudSave, localSave)
-        && (!HasNews(localSave, cloudSave) || CountGains(cloudSave) > CountGains(localSave));
+    const bool isCloudNewer = MayBothHaveNews(cloudSave, localSave) ? CountGains(cloudSave) > CountGains(localSave)
+                                                                    : HasNews(cloudSave, localSave);
     try {
         ConflictResolutionResult result = m_resolver->Resolve(cloudSave, localSave, context);
         if (isCloudNewer && result.WinningSource == Source::Local

@@ -81,6 +81,7 @@ void ReadCloudPayload(const std::string& input)
     StoredSettings store(Files::DataFolder() / "no_settings.json");
     const Keep<SaveDataManager> manager = new SaveDataManager(store, "1.0.1");
     manager->RegisterBucket<BucketGameCore>();
+    manager->RegisterBucket<BucketUseStats>();
     const auto cloud = SocialPlatformsUtils::ParseFromBytes(input);
     GameSaveData local;
     local.StringValues[BucketGameCore::BUCKET_KEY] = Table;

@@ -219,6 +219,38 @@ TEST_F(CloudSave, KeepsAHatThoughAnotherPhoneHasTriedOnMany)
     EXPECT_EQ(Wardrobe::GetUnlockedItems("hats"), std::vector<std::string>{"bee"});
 }
 
+TEST_F(CloudSave, KeepsAHatThoughTheOtherPhoneBeganAsACopyOfThisOne)
+{
+    const auto take = [this](const char* phone) {
+        Start(phone, "");
+        BucketUseStats::SetInstallId("phone");
+        Pass(1);
+    };
+    take("phone");
+    progress->OverrideLevel(3);
+    BucketGameCore::SetSimpleBankMoneyCore("", 10);
+    Leave();
+    PutAway();
+    std::filesystem::copy(folder / "phone", folder / "copy", std::filesystem::copy_options::recursive);
+    for (const int choices : {1, 3}) {
+        const std::string hat = "hat " + std::to_string(choices);
+        take("phone");
+        Network::SetSimulated(false);
+        manager->GetBucket<BucketMutationHistory>().SetInt(hat, 1);
+        Leave();
+        Network::SetSimulated(true);
+        take("copy");
+        for (int choice = 0; choice < choices; ++choice) {
+            BucketGameCore::SetSimpleBankMoneyCore("", 10 + 10 * choices + choice);
+            Leave();
+        }
+        for (const char* const phone : {"phone", "copy"}) {
+            take(phone);
+            EXPECT_TRUE(manager->GetBucket<BucketMutationHistory>().Contains(hat)) << phone;
+        }
+    }
+}
+
 TEST_F(CloudSave, KeepsWhatStillWaitsOnThisPhoneThoughAnotherOneWasFaster)
 {
     Take("phone", R"(,"seconds":1)");
