@@ -24,6 +24,7 @@ void OpenCosmeticShopButton::OnCreated()
     }
     GameplayEvents::FinishedForcedMiniGameUnlockFlow += {this, &OpenCosmeticShopButton::TryShowForcedFTUEOnHomeScreen};
     GameCoreEvents::MoneyValueChanged += {this, &OpenCosmeticShopButton::TakeMoney};
+    ItemInventory::ItemEquipped += {this, &OpenCosmeticShopButton::TakeOutfit};
 }
 
 void OpenCosmeticShopButton::Config()
@@ -35,6 +36,12 @@ void OpenCosmeticShopButton::Config()
 void OpenCosmeticShopButton::TakeMoney(std::int64_t, const std::string&, std::int64_t)
 {
     m_notificationIcon->SetActive(LectovaCosmeticManager::Instance()->CanAffordAnyCosmeticForCategory(m_category));
+}
+
+// The teacher can change at home, too.
+void OpenCosmeticShopButton::TakeOutfit(const std::string&, const std::string&)
+{
+    UpdateVisuals();
 }
 
 void OpenCosmeticShopButton::UpdateVisuals()

@@ -20,6 +20,7 @@ public:
 private:
     void UpdateVisuals();
     void TakeMoney(std::int64_t balance, const std::string& currencyID, std::int64_t difference);
+    void TakeOutfit(const std::string& clientID, const std::string& inventoryID);
     void TryShowForcedFTUEOnHomeScreen();
     bool IsHandDue() const;
     Routine ShowHand();

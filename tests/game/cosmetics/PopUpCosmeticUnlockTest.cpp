@@ -46,6 +46,7 @@ TEST_F(NewClothes, AreThePlayersHoweverTheirPopUpCloses)
 
 TEST_F(NewClothes, CanBeChangedAtHomeOnceThereIsAChoice)
 {
+    BucketGameCore::SetProgressManagerLevelIndex(1); // for the way to the shop
     auto* const home = Template::Load("Prefabs/Screens/HomeScreen")->Instantiate()->Get<HomeScreen>();
     const SceneObject& button = *home->Owner()->Find("Page/Outfit");
     Pass(0.1);
@@ -55,4 +56,8 @@ TEST_F(NewClothes, CanBeChangedAtHomeOnceThereIsAChoice)
     home->UpdateCosmeticButton();
     EXPECT_TRUE(button.IsActive());
     EXPECT_EQ(button.Find("Label")->Get<Label>()->Text(), "2/8");
+    const auto* const worn = home->Owner()->Find("Page/Menu/TeacherShop/TeacherShopButton/Icon/Picture")->Get<Image>();
+    EXPECT_NE(worn->Picture(), "Icons/TeacherFemale");
+    button.Get<Button>()->OnClicked.Raise();
+    EXPECT_EQ(worn->Picture(), "Icons/TeacherFemale");
 }
