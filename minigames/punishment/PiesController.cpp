@@ -2,6 +2,7 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
+#include "engine/animation/Tween.h"
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Time.h"
@@ -14,6 +15,13 @@
 
 #include <algorithm>
 #include <utility>
+
+void Pie::OnCreated()
+{
+    constexpr float TimeToCome = 0.2f;
+    m_pieMesh->SetScale(0);
+    Tween::Scale(m_pieMesh.Get(), glm::vec3(1), TimeToCome).Ease(Easing::OutBack);
+}
 
 void Pie::ThrowPie(const RayHit& hit, Callback<> onPieConsumed)
 {

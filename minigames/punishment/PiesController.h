@@ -9,6 +9,7 @@
 // It flies in a high arc, turns over itself, and bursts where it lands.
 class Pie : public Component {
 public:
+    void OnCreated() override;
     void ThrowPie(const RayHit& hit, Callback<> onPieConsumed);
 
 private:
