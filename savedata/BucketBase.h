@@ -98,6 +98,8 @@ protected:
     virtual void ProcessDataFromDisk() { }
     // Takes over a whole number of another table, such as a server's, if it is greater. Throws if one is no number.
     void CompareKeysGreater(const JsonTable& serverData, std::string_view key, std::string_view subkey = {});
+    // The settings from before buckets, if they stand in for a value of this key.
+    const StoredSettings* FindLegacy(std::string_view key) const;
 
 private:
     friend SaveDataManager;
@@ -112,9 +114,6 @@ private:
         std::vector<V> value;
         BOOST_DESCRIBE_CLASS(TemplateDictionary, (), (key, value), (), ())
     };
-
-    // The settings from before buckets, if they stand in for a value of this key.
-    const StoredSettings* FindLegacy(std::string_view key) const;
 
     void Load(const std::string& text);
     std::string Pack() const;

@@ -70,7 +70,8 @@ public:
     void RemoveAnyOldKeys(SaveDataManager&) override
     {
         for (const std::string_view key : {ProgressManagerLevelIndexKey, ProgressManagerStageIndexKey})
-            if (const int place = GetInt(key, -1); place != -1) {
+            if (FindLegacy(key)) {
+                const int place = GetInt(key);
                 DeleteKey(key);
                 SetInt(key, place);
             }

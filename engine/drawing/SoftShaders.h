@@ -145,8 +145,7 @@ void main()
     mat3 toWorld = transpose(mat3(toView));
     vec3 n = toWorld * vec3(lean, -sqrt(max(1. - dot(lean, lean), 0.)));
     vec3 world = eye.xyz + toWorld * vec3(at, 1) * (sum.z / sum.w + halfway);
-    float nearer = .04 / (sum.z / sum.w + halfway); // over locks and collars
-    vec4 place = toClip * vec4(mix(world, eye.xyz, nearer), 1);
+    vec4 place = toClip * vec4(mix(world, eye.xyz, .04 / (sum.z / sum.w + halfway)), 1); // over locks and collars
     gl_FragDepth = place.z / place.w * .5 + .5;
     vec3 inSun = (toSun * vec4(world + n * .012, 1)).xyz * .5 + .5;
     inSun.z -= .0012 + mist; // dust shines through

@@ -3,6 +3,8 @@
 #include "engine/core/Random.h"
 #include "game/people/StudentManager.h"
 
+#include <boost/algorithm/string/erase.hpp>
+
 #include <algorithm>
 
 // Nobody comes twice before all have come once.
@@ -35,9 +37,8 @@ const DeskCameraPosition& SeatedClassController::DeskOf(const Student* student) 
     const std::size_t seat = SeatOf(student);
     if (seat < m_cameraPositions.size())
         return *m_cameraPositions[seat];
-    const std::string& name = Owner()->Name(); // "AskTheClass(Clone)"
-    Debugger::Error(name.substr(0, name.find('(')) + " missing desk camera for seat index " + std::to_string(seat)
-                    + ". students=" + std::to_string(m_spawnedStudents.size())
+    Debugger::Error(boost::erase_all_copy(Owner()->Name(), "(Clone)") + " missing desk camera for seat index "
+                    + std::to_string(seat) + ". students=" + std::to_string(m_spawnedStudents.size())
                     + ", cameras=" + std::to_string(m_cameraPositions.size()));
     return *m_cameraPositions.at(0);
 }
