@@ -76,8 +76,8 @@ void Transfer::Prepare()
     for (const auto& [name, value] : request.headers)
         AddHeader(value.empty() ? name + ";" : name + ": " + value);
     Set(CURLOPT_HTTPHEADER, headers.get());
-    // Headers may hold a password, which is for the host that was asked and for no other.
-    Set(CURLOPT_FOLLOWLOCATION, request.headers.empty() ? 1L : 0L);
+    // What is told, and a password among the headers, is for the host that was asked and for no other.
+    Set(CURLOPT_FOLLOWLOCATION, request.headers.empty() && request.body.empty() ? 1L : 0L);
     Set(CURLOPT_MAXREDIRS, 10L);
     Set(CURLOPT_ACCEPT_ENCODING, "");
     Set(CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeout * 1000));
@@ -109,7 +109,7 @@ void Transfer::TakeResult(CURLcode result)
         response.error = "timeout";
     else if (result != CURLE_OK)
         response.error = *error ? error : curl_easy_strerror(result);
-    else if (response.code >= 400)
+    else if (response.code >= 300)
         response.error = "HTTP error " + std::to_string(response.code);
 }
 

@@ -100,6 +100,12 @@ TEST(Http, TellsWhatWentWrong)
     EXPECT_NE(Ask({.address = "file:///etc/hostname"}).error, "");
 }
 
+TEST(Http, TellsNobodyElseWhatWasMeantForOne)
+{
+    Server server("HTTP/1.1 307 Temporary Redirect\r\nLocation: http://127.0.0.1:1/\r\nContent-Length: 0\r\n\r\n");
+    EXPECT_EQ(Ask({.method = "POST", .address = server.Address(), .body = "bye"}).error, "HTTP error 307");
+}
+
 // A file of 80 kB, for one.
 TEST(Http, TakesNoAnswerThatUnpacksToMoreThanItsPartOfTheMemory)
 {
