@@ -172,10 +172,12 @@ void CoreRequestsHandler::TakeAnswer(CoreRequest request, const HttpResponse& an
 
     const auto success = request.successCallback;
     const auto failure = request.errorCallback;
-    const std::string message = "Request failed: " + answer.error + "\nResponse Code : " + code + "\nmessage: " + body
+    const std::string problem =
+        answer.error.empty() && HttpResponse::IsPage(answer.body) ? "A web page has answered" : answer.error;
+    const std::string message = "Request failed: " + problem + "\nResponse Code : " + code + "\nmessage: " + body
         + "\nuri: " + uri + "\npostData: " + request.postData;
     m_isCacheOld |= request.shouldCacheRequests;
-    if (!answer.error.empty() && request.shouldCacheRequests) {
+    if (!problem.empty() && request.shouldCacheRequests) {
         m_requestsPending.push_back(std::move(request));
         DropOldest();
     }
@@ -183,7 +185,7 @@ void CoreRequestsHandler::TakeAnswer(CoreRequest request, const HttpResponse& an
     if (m_requestsInFlight.empty() && m_isCacheOld) // the player may be away, without frames
         CacheRequests();
 
-    if (answer.error.empty())
+    if (problem.empty())
         success(answer.body);
     else
         failure(answer.code, message);

@@ -196,6 +196,12 @@ std::string HttpRequest::ShowAddress(std::string address)
     return address;
 }
 
+bool HttpResponse::IsPage(std::string_view body)
+{
+    const std::string_view beginning = body.substr(0, 1000);
+    return boost::icontains(beginning, "<!doctype html") || boost::icontains(beginning, "<html");
+}
+
 std::optional<std::int64_t> HttpResponse::Date() const
 {
     const auto date = headers.find("date");

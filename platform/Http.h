@@ -7,6 +7,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -32,6 +33,10 @@ struct HttpResponse {
     std::map<std::string, std::string> headers = {}; // names in lower case
 
     double delay = 0; // seconds that a stand-in takes
+
+    // A web page in the place of anything else comes from somebody on the way, such as a hotel that wants its guests to
+    // log in.
+    static bool IsPage(std::string_view body);
 
     std::optional<std::int64_t> Date() const; // when the server says it answered, in epoch milliseconds
 };

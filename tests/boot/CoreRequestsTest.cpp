@@ -32,7 +32,7 @@ protected:
             heard.push_back(line);
             if (isServerSilent)
                 return {};
-            return isServerUp ? HttpResponse{.code = 200, .body = "fine"}
+            return isServerUp ? HttpResponse{.code = 200, .body = reply}
                               : HttpResponse{.error = "HTTP error 503", .code = 503, .body = "closed"};
         });
         Start();
@@ -83,6 +83,7 @@ protected:
     std::optional<World> world;
     Keep<CoreRequestsHandler> handler;
     bool isServerUp = true, isServerSilent = false;
+    std::string reply = "fine";
     std::vector<std::string> heard, told;
 };
 
@@ -136,6 +137,17 @@ TEST_F(CoreRequests, ThatFailAreTriedOnceByEachLaterRun)
     EXPECT_THAT(heard, IsEmpty());
     EXPECT_EQ(told.size(), 4u);
     EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(CoreRequests, ThatALogInPageAnswersHaveNotArrived)
+{
+    reply = "\n<!DOCTYPE html><title>Welcome to our hotel</title>";
+    handler->AddNewCoreRequest(Tell("a"));
+    Pass(1);
+    EXPECT_THAT(told, ElementsAre("200"));
+    reply = "fine";
+    Restart();
+    EXPECT_THAT(heard, ElementsAre(HasSubstr("tell a")));
 }
 
 TEST_F(CoreRequests, OnlyWhatIsKeptTakesThePlaceOfOthers)
