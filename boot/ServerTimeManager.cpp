@@ -43,10 +43,10 @@ std::optional<std::int64_t> ParseUDPBuffer(const std::string& bytes)
             value = value << 8 | static_cast<unsigned char>(bytes[i]);
         return std::int64_t{value};
     };
-    constexpr int FromServer = 4;
-    const int mode = bytes[0] & 7, stratum = bytes[1];
+    constexpr int FromServer = 4, ClockIsNotSet = 3;
+    const int mode = bytes[0] & 7, warning = bytes[0] >> 6 & 3, stratum = bytes[1];
     const std::int64_t seconds = number(40), fraction = number(44);
-    if (mode != FromServer || stratum == 0 || (seconds == 0 && fraction == 0))
+    if (mode != FromServer || warning == ClockIsNotSet || stratum == 0 || (seconds == 0 && fraction == 0))
         return {};
     constexpr std::int64_t From1900To1970 = 2'208'988'800;
     const std::int64_t era = seconds >> 31 ? 0 : std::int64_t{1} << 32; // in 2036 the count begins anew

@@ -101,8 +101,8 @@ TEST_F(TrustedTime, ComesFromTheFirstSourceThatAnswersAndGrowsStaleWithAbsence)
 TEST_F(TrustedTime, AServerThatDoesNotKnowItIsNotBelieved)
 {
     page.headers["date"] = "yesterday";
-    for (const DatagramAnswer& bad :
-         {ServerSays(0), ServerSays(SecondsIn2024, 0x24, 0), ServerSays(SecondsIn2024, 0x23)}) {
+    for (const DatagramAnswer& bad : {ServerSays(0), ServerSays(SecondsIn2024, 0x24, 0),
+                                      ServerSays(SecondsIn2024, 0x23), ServerSays(SecondsIn2024, '\xE4')}) {
         asked.clear();
         answer = bad;
         manager.Initialise();
