@@ -73,7 +73,11 @@ void CurrencyUtils::RequestRate(const std::string& currencyCode)
              + "get_currency_rate?currency_code=" + currencyCode,
          .requestHeaders = {{RequestHeader::CONTENT_TYPE, "application/json"},
                             {RequestHeader::CUSTOM_HEADER, accounts.currencyRatePassword, "password"}},
-         .successCallback = {this, &CurrencyUtils::EventSuccessCallback},
+         .successCallback =
+             [self = Keep<CurrencyUtils>(this), currencyCode](const std::string& response) {
+                 if (currencyCode == BucketCore::CurrencyCode()) // the player may have gone to another country since
+                     self->EventSuccessCallback(response);
+             },
          .shouldCacheRequests = false});
 }
 

@@ -235,6 +235,17 @@ TEST_F(DeviceAndMoney, WhatIsNoRateLeavesTheLastOne)
     }
 }
 
+TEST_F(DeviceAndMoney, ALateRateIsNotThatOfAnotherCurrency)
+{
+    answers["get_currency_rate?currency_code=EUR"] = R"({"rate": 1.1})";
+    const Keep<CurrencyUtils> money(new CurrencyUtils(*requests));
+    money->OnLocalCurrencyCodeReceived("EUR");
+    requests->FlushQueueAndCache();
+    money->OnLocalCurrencyCodeReceived("JPY");
+    Answer();
+    EXPECT_FALSE(money->ConvertToUSD(1000, "JPY"));
+}
+
 TEST_F(DeviceAndMoney, ChangesOfTheNetworkAreToldOnce)
 {
     struct Checker : DesktopConnectivityChecker {
