@@ -1,5 +1,6 @@
 #include "crosspromo/fetch/PreBuildCampaignManager.h"
 
+#include "crosspromo/campaigns/CampaignLoader.h"
 #include "crosspromo/campaigns/CrossPromotionConfig.h"
 #include "engine/core/Log.h"
 #include "engine/fields/Records.h"
@@ -118,19 +119,41 @@ bool FetchCampaign(const CampaignService& service, const std::string& id, const 
     return isWhole;
 }
 
-// How many of them are whole.
-std::size_t Fetch(const CampaignService& service, const std::vector<std::string>& ids, const fs::path& folder)
+// Takes over a campaign from the last time. False if that wasn't whole either.
+bool KeepLast(const std::string& id, const fs::path& last, const fs::path& folder)
+try {
+    const fs::path details = fs::path(Plain(id)) / Config::CampaignDetailsFileName;
+    for (const CampaignAd& ad : CampaignLoader::ReadCampaignDetails(Files::Read(last / details).value_or("")).ads)
+        for (const CampaignCreatives& creative : ad.creatives)
+            if (!creative.file_url.empty()) {
+                const fs::path asset = fs::path(Config::AssetsFolderName) / Plain(creative.GetFileName());
+                fs::copy_file(last / asset, folder / asset, fs::copy_options::skip_existing);
+            }
+    fs::create_directories(folder / id);
+    return fs::copy_file(last / details, folder / details, fs::copy_options::overwrite_existing);
+} catch (const std::exception&) {
+    return false;
+}
+
+// How many of them have come whole.
+std::size_t Fetch(const CampaignService& service, const std::vector<std::string>& ids, const fs::path& last,
+                  const fs::path& folder)
 {
     Log::Message("[CrossPromotion] Processing " + std::to_string(ids.size()) + " campaigns");
     SaveCampaignIdsToFile(ids, folder);
     Assets assets(service, folder / Config::AssetsFolderName);
     std::size_t whole = 0;
-    for (const std::string& id : ids)
+    for (const std::string& id : ids) {
+        bool isWhole = false;
         try {
-            whole += FetchCampaign(service, id, folder, assets);
+            isWhole = FetchCampaign(service, id, folder, assets);
         } catch (const std::exception& error) {
             Log::Error("[CrossPromotion] Error processing campaign " + id + ": " + error.what());
         }
+        whole += isWhole;
+        if (!isWhole && KeepLast(id, last, folder))
+            Log::Message("[CrossPromotion] Campaign " + id + " stays as it was");
+    }
     if (whole == 0)
         throw std::runtime_error("no campaign came whole");
     return whole;
@@ -152,7 +175,7 @@ void PreBuildCampaignManager::ProcessCampaigns(const CampaignService& service, c
     Log::Message("[CrossPromotion] Creating fresh CrossPromotion folder");
     std::size_t whole = 0;
     try {
-        whole = Fetch(service, ids, fresh);
+        whole = Fetch(service, ids, folder, fresh);
     } catch (...) {
         fs::remove_all(fresh);
         throw;

@@ -143,8 +143,7 @@ TEST_F(CampaignFetch, BringsWhatThereIsAndKeepsTheOldWhereThatIsNothing)
         server.requests = 0;
         server.breaksAt = request;
         Fetch();
-        EXPECT_GE(Content().size(), whole.size() - 2) << request; // one campaign lacks something, the other is there
-        EXPECT_FALSE(Content().contains("CrossPromotion/Assets/old.png"));
+        EXPECT_EQ(Content(), whole) << request; // one campaign lacked something, and stays as it was
     }
     server.breaksAt = -1;
     Fetch();
