@@ -92,8 +92,12 @@ CampaignDetails CampaignService::FetchCampaignDetails(const std::string& campaig
                     .headers = {{"Content-Type", "application/json"}, {"User-Agent", m_settings.campaignUserAgent}},
                     .timeout = SecondsToAnswer});
     });
-    const CampaignDetails details = Try("Failed to parse campaign details for " + campaignId + ": ",
-                                        [&] { return CampaignLoader::ReadCampaignDetails(json); });
+    const CampaignDetails details = Try("Failed to parse campaign details for " + campaignId + ": ", [&] {
+        CampaignDetails read = CampaignLoader::ReadCampaignDetails(json);
+        if (read.object_id != campaignId)
+            throw std::runtime_error("they are those of \"" + read.object_id + "\"");
+        return read;
+    });
     Log::Message("[CrossPromotion] Successfully fetched details for campaign " + campaignId);
     return details;
 }

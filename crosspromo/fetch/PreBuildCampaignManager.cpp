@@ -83,7 +83,10 @@ public:
         const fs::path file = m_folder / Plain(creative.GetFileName());
         Log::Message("[CrossPromotion] Downloading asset from " + HttpRequest::ShowAddress(url) + " to "
                      + file.string());
-        Write(file, m_service.DownloadAsset(url));
+        const std::string content = m_service.DownloadAsset(url);
+        if (creative.GetAssetType() != AssetType::HTML5 && HttpResponse::IsPage(content))
+            throw std::runtime_error("a web page came in its place");
+        Write(file, content);
         m_downloaded.insert(url);
     }
 

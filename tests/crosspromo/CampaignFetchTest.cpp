@@ -86,8 +86,8 @@ public:
     {
         std::string creatives;
         for (const std::string& file : files)
-            creatives +=
-                std::string(creatives.empty() ? "" : ",") + R"({ "file_url": ")" + server.home + "/" + file + "\" }";
+            creatives += std::string(creatives.empty() ? "" : ",") + R"({ "file_url": ")" + server.home + "/" + file
+                + R"(", "asset_type": "mp4" })";
         server.pages["/live/campaigns/android/game/" + id + ".json"] = R"({ "object_id": ")" + id
             + R"(", "ads": [ { "object_id": "ad \"}", "creatives": [ )" + creatives + "] } ] }";
     }
@@ -150,6 +150,19 @@ TEST_F(CampaignFetch, BringsWhatThereIsAndKeepsTheOldWhereThatIsNothing)
     EXPECT_EQ(Content(), whole);
 }
 
+TEST_F(CampaignFetch, TakesNothingThatSomebodyElseHasAnswered)
+{
+    Fetch();
+    const auto before = Content();
+    server.pages["/live/campaigns/android/game/two.json"] = R"({ "rate": 1 })";
+    Fetch();
+    EXPECT_EQ(Content(), before);
+    AddCampaign("two", {"new.mp4"});
+    server.pages["/new.mp4"] = "<html>Welcome to our hotel</html>";
+    Fetch();
+    EXPECT_EQ(Content(), before);
+}
+
 TEST_F(CampaignFetch, WritesNothingElsewhere)
 {
     for (const char* const file : {"a/..", "", ".hidden", "a\\u0000b"}) {
@@ -167,7 +180,8 @@ TEST_F(CampaignFetch, SkipsWhatHasNoAddressAndTakesNothingThatTravelsOpenly)
 {
     const auto bring = [this](const std::string& address) {
         server.pages["/live/campaigns/android/game/one.json"] =
-            R"({ "ads": [ { "creatives": [ { "creative_id": "first", "file_url": ")" + address + R"(" },
+            R"({ "object_id": "one", "ads": [ { "creatives": [ { "creative_id": "first", "file_url": ")" + address
+            + R"(" },
                 { "creative_id": "second", "file_url": ")"
             + server.home + "/one.png\" } ] } ] }";
         Fetch();
