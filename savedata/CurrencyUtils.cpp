@@ -153,6 +153,6 @@ void CurrencyUtils::OnLocalCurrencyCodeReceived(const std::string& currencyCode)
 
 void CurrencyUtils::OnApplicationPause(bool paused)
 {
-    if (!paused && (!m_lastFetchTime || Time::EpochMilliseconds() - *m_lastFetchTime >= Day))
+    if (!paused && (!m_lastFetchTime || std::abs(Time::EpochMilliseconds() - *m_lastFetchTime) >= Day))
         RequestRate(BucketCore::CurrencyCode());
 }

@@ -208,6 +208,10 @@ TEST_F(DeviceAndMoney, PricesAreWorthDollars)
     money->OnApplicationPause(false);
     Answer();
     EXPECT_EQ(asked.size(), 1u);
+    Time::TurnClock(-30 * 24 * 60 * 60); // it was ahead when the rate came
+    money->OnApplicationPause(false);
+    Answer();
+    EXPECT_EQ(asked.size(), 1u);
     answers.clear();
     money->OnLocalCurrencyCodeReceived("gbp");
     Answer();
