@@ -137,6 +137,9 @@ Routine ServerTimeManager::Ask(std::string source, bool isPatient)
         co_await AskWebSite(source);
     else
         co_await AskTimeServer(source, isPatient);
+    constexpr std::int64_t Year2024 = 1'704'067'200'000; // there was no such game before
+    if (m_date && *m_date < Year2024)
+        m_date.reset();
 }
 
 Routine ServerTimeManager::AskTimeServer(std::string host, bool isPatient)

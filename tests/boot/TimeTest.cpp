@@ -32,7 +32,7 @@ DatagramAnswer ServerSays(std::uint32_t seconds, char header = 0x24, char stratu
         bytes[40 + i] = static_cast<char>(seconds >> (24 - 8 * i));
     return {.bytes = bytes};
 }
-constexpr std::uint32_t SecondsIn2024 = 3'913'056'000;
+constexpr std::uint32_t SecondsIn1970 = 2'208'988'800, SecondsIn2024 = 3'913'056'000;
 
 class TrustedTime : public testing::Test {
 protected:
@@ -101,8 +101,9 @@ TEST_F(TrustedTime, ComesFromTheFirstSourceThatAnswersAndGrowsStaleWithAbsence)
 TEST_F(TrustedTime, AServerThatDoesNotKnowItIsNotBelieved)
 {
     page.headers["date"] = "yesterday";
-    for (const DatagramAnswer& bad : {ServerSays(0), ServerSays(SecondsIn2024, 0x24, 0),
-                                      ServerSays(SecondsIn2024, 0x23), ServerSays(SecondsIn2024, '\xE4')}) {
+    for (const DatagramAnswer& bad :
+         {ServerSays(0), ServerSays(SecondsIn2024, 0x24, 0), ServerSays(SecondsIn2024, 0x23),
+          ServerSays(SecondsIn2024, '\xE4'), ServerSays(SecondsIn1970)}) {
         asked.clear();
         answer = bad;
         manager.Initialise();
