@@ -127,15 +127,20 @@ void AdSystemRewardVideos::RetryRewardVideo()
 {
     LogAds("RetryRewardVideo() location: " + m_currentAdLocation);
     m_currentProviderInUse = m_providersWaterfall.GetCurrentProviderInUse();
-    if (m_currentProviderInUse && m_currentProviderInUse->IsRewardedVideoAvailable(m_currentAdLocation))
-        m_currentProviderInUse->ShowRewardedVideo(m_currentAdLocation, {});
+    if (!m_currentProviderInUse || !m_currentProviderInUse->IsRewardedVideoAvailable(m_currentAdLocation))
+        return;
+    s_isAdShowing = true;
+    m_currentProviderInUse->ShowRewardedVideo(m_currentAdLocation, {});
 }
 
 void AdSystemRewardVideos::KillRewardAdBlocker()
 {
     LogAds("KillRewardAdBlocker()");
     RemoveRewardAdBlocker();
-    Fail(VideoResult::Failed);
+    if (s_isAdShowing) // it only takes long to begin
+        m_clearAdWatch.Start({this, &AdSystemRewardVideos::ClearRVAd});
+    else
+        Fail(VideoResult::Failed);
 }
 
 // It isn't the player's fault that the ad never said how it ended.
@@ -222,6 +227,7 @@ void AdSystemRewardVideos::HandleRewarded()
 void AdSystemRewardVideos::HandleShowFailed(int code, Text error)
 {
     LogAds("Rewarded Ad - failed errorCode: " + std::to_string(code) + ", desc: " + error);
+    s_isAdShowing = false;
     SendUlveraAdEvent(AdInteraction::FAILED);
     if (code == NO_INTERNET) {
         LogAds("Rewarded Ad - Failed, killing blocker as no internet.");

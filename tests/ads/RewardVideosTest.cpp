@@ -113,6 +113,24 @@ TEST_F(RewardVideos, AreAnsweredOnceWhateverHappens)
              Find<ClearAdPopUp>()->Close(true);
          },
          VideoResult::Finished},
+        {"that one begins only when the time is over", false,
+         [](RewardVideos& self) {
+             Pass(1);
+             self.Load();
+             Pass(5);
+             Start();
+             Pass(5);
+             Events::OnRewardedVideoAdRewardedEvent.Raise();
+         },
+         VideoResult::Finished},
+        {"that one never begins", false,
+         [](RewardVideos& self) {
+             Pass(1);
+             self.Load();
+             Pass(7);
+             Find<ClearAdPopUp>()->Close(true);
+         },
+         VideoResult::Finished},
         {"one comes when the time is over", false,
          [](RewardVideos& self) {
              Pass(3.5);
@@ -210,6 +228,7 @@ TEST_F(RewardVideos, AreAnsweredOnceHoweverOftenTheyFail)
         for (int attempt = 0; attempt < 3; ++attempt) {
             Pass(0.6);
             Load();
+            a->ads.clear(); // one that has failed is used up
             FailToShow(1);
         }
         Pass(10);
