@@ -163,7 +163,7 @@ void AdSystemRewardVideos::HandleLoaded(Provider provider)
     LogAds("Rewarded Ad - loaded event");
     m_providerInUseForAdLoad = &provider;
     SendUlveraAdEvent(AdInteraction::DOWNLOADED);
-    if (m_rewardAdBlocker) {
+    if (m_rewardAdBlocker && !s_isAdShowing) { // or it would ask for a second one while the first begins
         LogAds("Rewarded Ad - load event, reward ad blocker on.");
         m_rewardAdBlocker->AdLoaded();
         if (m_rewardAdBlocker && m_rewardAdBlocker->IsFinished()) {

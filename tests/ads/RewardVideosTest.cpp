@@ -199,6 +199,24 @@ TEST_F(RewardVideos, CanAskForTheNextOneInTheAnswer)
     EXPECT_THAT(results, ElementsAre(VideoResult::Finished, VideoResult::Skipped, VideoResult::Skipped));
 }
 
+TEST_F(RewardVideos, BeginOneAtATime)
+{
+    Begin(OnlyA);
+    FinishLoading();
+    Ask();
+    Pass(1);
+    Load(); // it is asked to show itself
+    Pass(1);
+    Ask();
+    Load(); // another one
+    Pass(1.5); // the time is over
+    Load();
+    EXPECT_THAT(a->asked, testing::Contains("video at Shop").Times(1));
+    Start();
+    Events::OnRewardedVideoAdRewardedEvent.Raise();
+    EXPECT_THAT(results, ElementsAre(VideoResult::Skipped, VideoResult::Finished));
+}
+
 TEST_F(RewardVideos, ComeFromWhoeverHasOneByThen)
 {
     Begin(R"({ "placementProviderWaterfall": { "reward": ["A", "B"] } })");
