@@ -266,6 +266,8 @@ void AdSystemInterstitials::HandleStarted(const CoreAdImpressionData&)
     RefreshImpressionData();
     LogAds("Interstitial Ad - started event ");
     TellStart();
+    if (!m_clearAdWatch.IsRunning()) // one that begins after the player has given up on it may hang, too
+        m_clearAdWatch.Start({this, &AdSystemInterstitials::ClearInterstitialAd});
 }
 
 void AdSystemInterstitials::HandleFinished(Text)

@@ -64,6 +64,15 @@ TEST_F(Interstitials, LetTheGameGoOnOnceWhateverHappens)
              Pass(3);
              Find<ClearAdPopUp>()->Close(true);
          }},
+        {"begins when the player has given up on it, and never tells its end either", true,
+         [] {
+             Pass(3);
+             Find<ClearAdPopUp>()->Close(true);
+             Start();
+             Pass(3);
+             ASSERT_TRUE(Find<ClearAdPopUp>());
+             Find<ClearAdPopUp>()->Close(true);
+         }},
         {"another provider fails to load meanwhile", true,
          [] {
              Start();
