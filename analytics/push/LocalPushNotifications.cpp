@@ -6,6 +6,7 @@
 #include "boot/Debugger.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
+#include "boot/TextManager.h"
 #include "engine/core/Guid.h"
 #include "engine/scene/Time.h"
 #include "platform/Arrival.h"
@@ -108,6 +109,10 @@ int LocalPushNotifications::SendLocalPushNotification(std::int64_t inMillisecond
     if (inMilliseconds <= 0) {
         Debugger::Error("Notification trying to be set with a time of 0 which is not allowed, notification not set: "
                         + title);
+        return -1;
+    }
+    if (title == TextManager::FALLBACK_TEXT || messageBody == TextManager::FALLBACK_TEXT) {
+        LogNotifications("A text is missing, notification not set: " + messageId);
         return -1;
     }
     LogNotifications("SendLocalPushNotification() inMilliseconds: " + std::to_string(inMilliseconds)

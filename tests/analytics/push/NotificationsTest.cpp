@@ -85,7 +85,10 @@ protected:
         GameFacts::Source = [] { return GameFacts{.analyticsEnabled = true}; };
         BaseSchema::IsValidEvent = [](auto&&...) { return true; };
         Riredara::Analytics.Initialise(reports);
-        Riredara::Localisation.Initialise(m_texts);
+        settings->resources.Add(
+            "Configs/Localisation/Localisation_en",
+            R"({ "locale": "en", "version": 1, "text": { "Class": "Your class", "Waits": "waits" } })");
+        Riredara::Localisation.Initialise(m_texts.emplace("en"));
     }
     ~PushNotifications() override
     {
@@ -111,11 +114,13 @@ protected:
     }
 
 private:
-    TextManager m_texts{"en"};
+    std::optional<TextManager> m_texts;
 
 protected:
     static constexpr const char* Older = R"({ "pushNotifications": { "messages": [
-        { "timeMS": 3600000, "messageId": "hour" }, { "timeMS": 86400000, "messageId": "day" } ] } })";
+        { "timeMS": 3600000, "title": "Class", "message": "Waits", "messageId": "hour" },
+        { "timeMS": 7200000, "title": "Class", "message": "Class.Nothing", "messageId": "without a text" },
+        { "timeMS": 86400000, "title": "Class", "message": "Waits", "messageId": "day" } ] } })";
     static constexpr const char* Newer = R"({ "pushNotifications": {
         "pmManagerSettings": { "enablePMMSystem": true, "quietHoursEndHour": 0, "spamPreventionMinutes": 0 } } })";
 
