@@ -61,6 +61,7 @@ GDPRManager::GDPRManager(ConsentForms& forms, Statistics& statistics, DeviceSett
 {
     GameSettingsEvents::GameSettingsUpdated += {this, &GDPRManager::HandleGameSettingsUpdated};
     CoreEvents::PlayerUpdated += {this, &GDPRManager::HandleOnPlayerUpdated};
+    CoreEvents::OnCountryCodeReceived += {this, &GDPRManager::HandleCountryReceived};
     DeviceSettings::IDFAReceived += {this, &GDPRManager::HandleIDFAReceived};
     CoroutineHelper::Run(AskDevice());
     m_eventsQueue.Subscribe({this, &GDPRManager::TryShowGDPRPopUp}, BootSteps::Consent);
@@ -70,6 +71,7 @@ GDPRManager::~GDPRManager()
 {
     GameSettingsEvents::GameSettingsUpdated -= {this, &GDPRManager::HandleGameSettingsUpdated};
     CoreEvents::PlayerUpdated -= {this, &GDPRManager::HandleOnPlayerUpdated};
+    CoreEvents::OnCountryCodeReceived -= {this, &GDPRManager::HandleCountryReceived};
     DeviceSettings::IDFAReceived -= {this, &GDPRManager::HandleIDFAReceived};
 }
 

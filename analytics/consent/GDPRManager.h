@@ -55,6 +55,7 @@ private:
 
     Routine AskDevice();
     void HandleIDFAReceived(bool);
+    void HandleCountryReceived(const std::string&) { UpdateConsent(); }
     void HandleGameSettingsUpdated();
     void HandleOnPlayerUpdated();
     void UpdateRecord();

@@ -230,6 +230,17 @@ TEST_F(Consent, IsRememberedAndCanBeRevoked)
     });
 }
 
+TEST_F(Consent, IsDecidedAnewWhenTheCountryArrives)
+{
+    player.says = "0000";
+    Play([&](GDPRManager&) {
+        EXPECT_TRUE(canTrack);
+        phone.region = "DE";
+        CoreEvents::OnCountryCodeReceived.Raise("DE");
+        EXPECT_FALSE(canTrack);
+    });
+}
+
 TEST_F(Consent, NeverHoldsUpTheStart)
 {
     phone.region = "DE";
