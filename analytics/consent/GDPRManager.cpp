@@ -161,9 +161,18 @@ void GDPRManager::UpdateConsent()
 void GDPRManager::TryShowGDPRPopUp()
 {
     const Callback<> step{this, &GDPRManager::TryShowGDPRPopUp};
+    if (HasUnheardAnswer())
+        TakeAnswer();
     if (HasAnsweredGDPR())
         m_eventsQueue.Unsubscribe(step); // the law may have changed all the same, but nobody has to wait for that
     m_eventsQueue.UnsubscribeAfter(RequestConsentForm(), step);
+}
+
+// The last run may have been killed before it heard what the player said. What was revoked since has no time.
+bool GDPRManager::HasUnheardAnswer() const
+{
+    return !m_forms.GetPurposeConsents().empty() && BucketGDPR::GetTimeAgreed(VERSION, -1) != 0
+        && (!HasAnsweredGDPR() || HasAgreedInForm() != HasGivenConsent());
 }
 
 Routine GDPRManager::RequestConsentForm()
@@ -208,10 +217,15 @@ Routine GDPRManager::AskPlayer()
     CoroutineHelper::Run(LoadConsentForm()); // for the settings
 }
 
-void GDPRManager::TakeAnswer()
+bool GDPRManager::HasAgreedInForm() const
 {
     const std::string purposes = m_forms.GetPurposeConsents();
-    const bool accepted = purposes.size() >= 2 && purposes.find('1') != std::string::npos;
+    return purposes.size() >= 2 && purposes.find('1') != std::string::npos;
+}
+
+void GDPRManager::TakeAnswer()
+{
+    const bool accepted = HasAgreedInForm();
     Store(VERSION, accepted, TimeUtils::GetEpochTimeSpanServerOrLocalUtc());
     TellServers(VERSION, accepted);
     m_consentGiven = accepted;

@@ -48,9 +48,11 @@ public:
 
 private:
     void TryShowGDPRPopUp();
+    bool HasUnheardAnswer() const;
     Routine RequestConsentForm();
     Routine LoadConsentForm();
     Routine AskPlayer();
+    bool HasAgreedInForm() const;
     void TakeAnswer();
 
     Routine AskDevice();

@@ -230,6 +230,19 @@ TEST_F(Consent, IsRememberedAndCanBeRevoked)
     });
 }
 
+TEST_F(Consent, IsHeardOfAtTheNextStartIfTheGameWasKilledOverIt)
+{
+    phone.region = "DE";
+    phone.advertisingId = "38400000-8cf0";
+    for (const char* const answer : {"1111", "0000"}) { // the second one in the settings
+        player.purposes = answer;
+        Play();
+        EXPECT_EQ(canTrack, player.purposes == "1111");
+        Play();
+    }
+    EXPECT_THAT(reports.list, ElementsAre("google_ump_acceptance True", "google_ump_acceptance False"));
+}
+
 TEST_F(Consent, IsDecidedAnewWhenTheCountryArrives)
 {
     player.says = "0000";
