@@ -49,17 +49,23 @@ std::string OnlyCountry(std::string code)
 void DeviceSettings::Initialise()
 {
     m_storeCountryCode = BucketCore::StoreCountryCode();
+    m_countryCode = OnlyCountry(BucketCore::CountryCode());
+    LearnCountry();
+}
+
+void DeviceSettings::LearnCountry()
+{
+    if (!BucketCore::TermsOfUseAccepted())
+        return;
     if (m_storeCountryCode.empty())
         m_services.RequestStoreCountry({this, &DeviceSettings::OnReceivedStoreCountryCode});
-    SendLocationRequest();
+    if (m_countryCode.empty())
+        SendLocationRequest();
     TellCurrency();
 }
 
 void DeviceSettings::SendLocationRequest()
 {
-    m_countryCode = OnlyCountry(BucketCore::CountryCode());
-    if (!m_countryCode.empty())
-        return;
     BucketCore::SetCountryCode(""); // an earlier version kept whatever it was told
     const Accounts& accounts = Accounts::Get();
     m_requests.AddNewCoreRequest(

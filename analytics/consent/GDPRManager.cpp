@@ -93,6 +93,11 @@ bool GDPRManager::DoesGDPRApply() const
     return isInside;
 }
 
+bool GDPRManager::CanTrack() const
+{
+    return !DoesGDPRApply() || (m_trackingEnabled && HasGivenConsent());
+}
+
 // The device's answer.
 Routine GDPRManager::AskDevice()
 {
@@ -132,8 +137,7 @@ void GDPRManager::HandleOnPlayerUpdated()
 
 void GDPRManager::UpdateRecord()
 {
-    m_consentGiven = HasGivenConsent();
-    TellServers(VERSION, m_consentGiven);
+    TellServers(VERSION, HasGivenConsent());
     TellServers(DEVICE_CONSENT, m_trackingEnabled);
     UpdateConsent();
 }
@@ -149,7 +153,7 @@ void GDPRManager::UpdateConsent()
 {
     if (CoreConfig::GameSettingsEnabled && !Riredara::GameSettings)
         return; // who knows the countries comes later
-    const bool canTrack = !DoesGDPRApply() || (m_trackingEnabled && m_consentGiven);
+    const bool canTrack = CanTrack();
     GDPREvents::GDPRCanTrackEvent.Raise(canTrack);
     Tovalo::Invoke([canTrack] { GDPREvents::DelayedGDPRCanTrackEvent.Raise(canTrack); }, 2);
     Guard("the statistics", [&] {
@@ -228,7 +232,6 @@ void GDPRManager::TakeAnswer()
     const bool accepted = HasAgreedInForm();
     Store(VERSION, accepted, TimeUtils::GetEpochTimeSpanServerOrLocalUtc());
     TellServers(VERSION, accepted);
-    m_consentGiven = accepted;
     UpdateConsent();
     PlayerPopupSchema::Send(POPUP_TYPE, "close");
     PlayerPopupSchema::Send(POPUP_TYPE, accepted ? "Agree" : "No Thanks");
@@ -238,7 +241,6 @@ void GDPRManager::TakeAnswer()
 void GDPRManager::RevokeConsent(const std::string& consentID)
 {
     Store(consentID, false, 0);
-    m_consentGiven = HasGivenConsent();
     UpdateConsent();
 }
 

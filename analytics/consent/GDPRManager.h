@@ -31,6 +31,7 @@ public:
     bool HasGivenConsent() const;
     bool HasAnsweredGDPR() const;
     bool DoesGDPRApply() const;
+    bool CanTrack() const;
     std::string GetConsentCTString() const { return m_forms.GetPurposeConsents(); }
 
     // For the settings.
@@ -70,7 +71,6 @@ private:
     EventsQueue& m_eventsQueue;
     const std::vector<std::unique_ptr<IServerSystem>>& m_servers;
     bool m_trackingEnabled = false; // by the device
-    bool m_consentGiven = false; // by the player; known once there are settings
     bool m_hasGameSettings = false;
     bool m_hasForm = false;
 };

@@ -115,6 +115,7 @@ TovaloBootManager::~TovaloBootManager()
     AppDelegateLoudspeaker::ReceivedMemoryWarning -= &ForgetUnusedContent;
     CoreEvents::LowPriorityOnApplicationPause -= {m_currencyUtils.get(), &CurrencyUtils::OnApplicationPause};
     CoreEvents::OnLocalCurrencyCodeReceived -= {m_currencyUtils.get(), &CurrencyUtils::OnLocalCurrencyCodeReceived};
+    CoreEvents::OnTermsOfUseAccepted -= {m_deviceSettings.get(), &DeviceSettings::LearnCountry};
     GameFacts::Source = nullptr;
     Riredara::Clear();
 }
@@ -261,6 +262,7 @@ void TovaloBootManager::InitCore()
     Riredara::Core.Initialise(m_core);
     m_useStatsManager->Initialise();
     m_deviceSettings->Initialise();
+    CoreEvents::OnTermsOfUseAccepted += {m_deviceSettings.get(), &DeviceSettings::LearnCountry};
     m_idfaManager->Initialise();
     m_termsOfUsePopupManager.emplace(*m_eventsQueue);
 }
@@ -377,7 +379,8 @@ void TovaloBootManager::InitAfterLoading()
         Riredara::Ads.Initialise(*m_ads);
         LogCore("Bootstrap - InitHuq");
         StartIfPossible("huq", [this] {
-            HuqManager::InitializeHuqSystem(*m_outside.device, m_deviceSettings->GetMobileNetworkRegion());
+            if (BucketCore::TermsOfUseAccepted() && m_gdprManager->CanTrack()) // or else the next start may do it
+                HuqManager::InitializeHuqSystem(*m_outside.device, m_deviceSettings->GetMobileNetworkRegion());
         });
         if (QXConfig::Facebook().m_enableFacebook) {
             LogCore("Bootstrap - InitFacebook");

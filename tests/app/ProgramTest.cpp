@@ -54,11 +54,14 @@ TEST(Program, TheSameScriptIsTheSameRun)
     EXPECT_TRUE(first.picture == second.picture);
 }
 
-TEST(Program, TellsNobodyWhoThePlayerIsBeforeHeAcceptsTheTerms)
+TEST(Program, TellsNobodyWhoAndWhereThePlayerIsBeforeHeAcceptsTheTerms)
 {
     const TempFolder player;
+    const std::string american =
+        "language en-US\npublish CoreSettings huq {\"enabled\":true,\"huqCountries\":[\"US\"]}\n";
+    constexpr const char* Recorded = "HUQ is now Initialised";
     for (const char* const answer : {"back", "back", "tap Accept"}) { // each start asks him again
-        const Outcome outcome = Play(std::string("wait Accept\npass 1\n") + answer + "\npass 20\nquit\n", player / "");
+        const Outcome outcome = Play(american + "wait Accept\npass 1\n" + answer + "\npass 20\nquit\n", player / "");
         EXPECT_EQ(outcome.exitCode, 0) << outcome.log;
         const std::string uploads = Read(player / "uploads.jsonl"), reports = Read(player / "crash_reports.txt");
         EXPECT_FALSE(uploads.empty() || reports.empty());
@@ -68,7 +71,11 @@ TEST(Program, TellsNobodyWhoThePlayerIsBeforeHeAcceptsTheTerms)
             EXPECT_EQ(uploads.find(number) != uploads.npos, hasAccepted) << answer << number;
             EXPECT_TRUE(hasAccepted || reports.find(number) == reports.npos) << answer << number;
         }
+        EXPECT_EQ(uploads.find("\"US\\") != uploads.npos, hasAccepted) << answer;
+        EXPECT_TRUE(hasAccepted || reports.find(Recorded) == reports.npos) << answer;
     }
+    Play(american + "pass 5\nquit\n", player / "");
+    EXPECT_NE(Read(player / "crash_reports.txt").find(Recorded), std::string::npos);
 }
 
 TEST(Program, ADragGoesOnWithTheFingerThatIsDown)

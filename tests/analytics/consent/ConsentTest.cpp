@@ -143,6 +143,7 @@ TEST_F(Consent, DecidesWhoMayBeTracked)
                             {"de", "", "1111", false}}) {
         SCOPED_TRACE(std::string(one.region) + " " + one.advertisingId + " " + one.answer);
         store.DeleteAll();
+        store.Flush();
         Start();
         phone.region = one.region;
         phone.advertisingId = one.advertisingId;
@@ -192,6 +193,7 @@ TEST_F(Consent, EachAnswerIsToldToServersAndAnalytics)
     };
     for (const auto& one : Cases) {
         store.DeleteAll();
+        store.Flush();
         Start();
         player.purposes.clear();
         player.says = one.answer;
