@@ -69,6 +69,7 @@ GDPRManager::GDPRManager(ConsentForms& forms, Statistics& statistics, DeviceSett
 
 GDPRManager::~GDPRManager()
 {
+    m_wait.Stop();
     GameSettingsEvents::GameSettingsUpdated -= {this, &GDPRManager::HandleGameSettingsUpdated};
     CoreEvents::PlayerUpdated -= {this, &GDPRManager::HandleOnPlayerUpdated};
     CoreEvents::OnCountryCodeReceived -= {this, &GDPRManager::HandleCountryReceived};
@@ -170,6 +171,13 @@ void GDPRManager::TryShowGDPRPopUp()
     if (HasAnsweredGDPR())
         m_eventsQueue.Unsubscribe(step); // the law may have changed all the same, but nobody has to wait for that
     m_eventsQueue.UnsubscribeAfter(RequestConsentForm(), step);
+    constexpr double LongestWait = 10; // seconds for the service; the player may take his time
+    m_wait = Tovalo::Invoke(
+        [this, step] {
+            if (!m_hasForm)
+                m_eventsQueue.Unsubscribe(step);
+        },
+        LongestWait, true);
 }
 
 // The last run may have been killed before it heard what the player said. What was revoked since has no time.

@@ -73,4 +73,5 @@ private:
     bool m_trackingEnabled = false; // by the device
     bool m_hasGameSettings = false;
     bool m_hasForm = false;
+    RoutineHandle m_wait; // until the game begins without the service
 };

@@ -29,7 +29,8 @@ struct Player : ConsentForms {
     {
         if (failsAt == "the call")
             throw std::runtime_error("no such service");
-        answer(FailureAt("the question"));
+        if (failsAt != "silence")
+            answer(FailureAt("the question"));
     }
     bool IsFormAvailable() const override { return true; }
     bool IsConsentRequired() const override { return purposes.empty(); }
@@ -261,10 +262,13 @@ TEST_F(Consent, NeverHoldsUpTheStart)
     phone.region = "DE";
     phone.advertisingId = "38400000-8cf0";
     player.says = "11";
-    for (const char* const point : {"the call", "the question", "the form", "the answer", ""}) {
+    for (const char* const point : {"the call", "silence", "the question", "the form", "the answer", ""}) {
         player.failsAt = point;
         player.purposes.clear();
-        Play([&](GDPRManager& consent) { EXPECT_EQ(consent.HasAnsweredGDPR(), player.failsAt.empty()); });
+        Play([&](GDPRManager& consent) {
+            Pass(10);
+            EXPECT_EQ(consent.HasAnsweredGDPR(), player.failsAt.empty());
+        });
         EXPECT_TRUE(wentOn) << point;
     }
     EXPECT_THAT(complaints, ElementsAre(HasSubstr("no such service")));
