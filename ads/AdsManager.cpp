@@ -17,7 +17,7 @@
 
 AdsManager::AdsManager(AdsProviderChecker::Providers projectProviders)
     : m_providerChecker(std::move(projectProviders))
-    , m_canTrack(Riredara::GDPR && Riredara::GDPR->HasGivenConsent())
+    , m_canTrack(Riredara::GDPR && Riredara::GDPR->CanTrack())
     , m_updates(CoroutineHelper::Run(UpdateProviders()))
 {
     LogAds("CreateAdSystems()");
