@@ -17,8 +17,8 @@ std::vector<Animator*> s_active;
 
 // Kept between steps, so that a frame allocates nothing.
 std::vector<Animator*> s_stepping;
-std::vector<glm::vec4> s_below, s_untouched, s_before, s_now;
-std::vector<bool> s_isTouched; // by target
+std::vector<glm::vec4> s_values, s_below, s_before; // by target
+std::vector<bool> s_isTouched;
 
 // Tracks may name a part alone, wherever in the figure it is.
 SceneObject* FindPart(const SceneObject& top, std::string_view name)
@@ -55,13 +55,17 @@ glm::vec4 Add(Clip::Target kind, const glm::vec4& below, const glm::vec4& change
     }
 }
 
-glm::vec4 Mix(Clip::Target kind, const glm::vec4& a, const glm::vec4& b, float share)
+// Leaves a value only that share of its way from another.
+void Mix(Clip::Target kind, const glm::vec4& from, glm::vec4& value, float share)
 {
-    if (kind == Clip::Target::Active || kind == Clip::Target::Child)
-        return share < 0.5f ? a : b;
-    if (kind == Clip::Target::Rotation)
-        return a + ((glm::dot(a, b) < 0 ? -b : b) - a) * share; // made a turn again when it is written
-    return a + (b - a) * share;
+    if (kind == Clip::Target::Active || kind == Clip::Target::Child) {
+        if (share < 0.5f)
+            value = from;
+        return;
+    }
+    if (kind == Clip::Target::Rotation && glm::dot(from, value) < 0)
+        value = -value;
+    value = from + (value - from) * share; // a turn is made one again when it is written
 }
 
 } // namespace
@@ -214,7 +218,8 @@ int Animator::Bind(std::string_view state)
     binding.clip = clip;
     binding.hash = hash;
     for (const Clip::Track& track : clip->tracks)
-        binding.targets.push_back(TargetOf(track));
+        if (const int target = TargetOf(track); target >= 0)
+            binding.tracks.emplace_back(&track, target);
     for (const Clip::Moment& event : clip->events)
         binding.events.push_back(MethodOf(event.call));
     return static_cast<int>(m_bindings.size()) - 1;
@@ -340,14 +345,14 @@ void Animator::Travel(const Playing& playing, float after)
     const auto go = [&](float from, float to) {
         glm::vec3 way(0);
         glm::quat turnedBefore(1, 0, 0, 0), turned = turnedBefore;
-        for (std::size_t i = 0; i < clip.tracks.size(); ++i) {
-            if (binding.targets[i] < 0 || !Carries(m_targets[static_cast<std::size_t>(binding.targets[i])]))
+        for (const auto& [track, target] : binding.tracks) {
+            if (!Carries(m_targets[target]))
                 continue;
-            glm::vec4 start(0), end(0);
-            std::uint32_t hint = 0;
-            clip.Sample(clip.tracks[i], from, hint, &start.x);
-            clip.Sample(clip.tracks[i], to, hint, &end.x);
-            if (clip.tracks[i].target == Clip::Target::Position) {
+            std::size_t key = 0;
+            glm::vec4 start, end;
+            clip.Sample(*track, from, key, start);
+            clip.Sample(*track, to, key, end);
+            if (track->target == Clip::Target::Position) {
                 way = glm::vec3(end - start);
             } else {
                 turnedBefore = glm::normalize(AsTurn(start));
@@ -369,7 +374,7 @@ void Animator::Travel(const Playing& playing, float after)
     }
 }
 
-void Animator::Pose(Playing& playing, std::vector<glm::vec4>& values) const
+void Animator::Pose(Playing& playing, float weight, std::vector<glm::vec4>& values) const
 {
     if (playing.binding < 0)
         return;
@@ -378,11 +383,12 @@ void Animator::Pose(Playing& playing, std::vector<glm::vec4>& values) const
     float time = playing.time;
     if (clip.loop && clip.length > 0)
         time -= std::floor(time / clip.length) * clip.length;
-    playing.hints.resize(clip.tracks.size());
-    for (std::size_t i = 0; i < clip.tracks.size(); ++i)
-        if (binding.targets[i] >= 0)
-            clip.Sample(clip.tracks[i], time, playing.hints[i],
-                        &values[static_cast<std::size_t>(binding.targets[i])].x);
+    for (const auto& [track, target] : binding.tracks) {
+        const glm::vec4 below = values[target];
+        clip.Sample(*track, time, playing.key, values[target]);
+        if (weight < 1)
+            Mix(track->target, below, values[target], weight);
+    }
 }
 
 void Animator::Advance(float seconds)
@@ -393,7 +399,7 @@ void Animator::Advance(float seconds)
     for (Layer& layer : m_playing) {
         if (layer.next >= 0) {
             layer.before = layer.nextFade > 0 ? std::move(layer.now) : Playing();
-            layer.now = {layer.next, 0, {}};
+            layer.now = {.binding = layer.next};
             layer.now.time = layer.nextStart * m_bindings[static_cast<std::size_t>(layer.next)].clip->length;
             layer.fadeSeconds = layer.nextFade;
             layer.fade = layer.nextFade > 0 ? 0 : 1;
@@ -417,16 +423,15 @@ void Animator::Advance(float seconds)
     if (moves || !m_settled) {
         if (std::exchange(m_isNewCast, false))
             ChooseTargets();
-        s_below.resize(m_targets.size());
-        for (std::size_t i = 0; i < m_targets.size(); ++i)
-            s_below[i] = m_targets[i].rest;
+        std::vector<glm::vec4> values = std::move(s_values); // hooks that run while writing may let others step
+        values.resize(m_targets.size());
+        std::ranges::transform(m_targets, values.begin(), &Target::rest);
         for (Layer& layer : m_playing)
             if (layer.now.binding >= 0)
-                PoseLayer(layer);
+                PoseLayer(layer, values);
         m_settled = !moves;
-        std::vector<glm::vec4> values = std::move(s_below); // hooks that run now may let others step
         Write(values);
-        s_below = std::move(values);
+        s_values = std::move(values);
     }
     for (const BoundMethod& event : happened) // it may play, or destroy
         if (Component* const told = event.target.Get())
@@ -439,9 +444,9 @@ void Animator::ChooseTargets()
     s_isTouched.assign(m_targets.size(), false);
     const auto touch = [&](const Playing& playing) {
         if (playing.binding >= 0)
-            for (const int target : m_bindings[static_cast<std::size_t>(playing.binding)].targets)
-                if (target >= 0 && !Carries(m_targets[static_cast<std::size_t>(target)]))
-                    s_isTouched[static_cast<std::size_t>(target)] = true;
+            for (const auto& [track, target] : m_bindings[static_cast<std::size_t>(playing.binding)].tracks)
+                if (!Carries(m_targets[target]))
+                    s_isTouched[target] = true;
     };
     for (const Layer& layer : m_playing)
         if (layer.how.weight > 0) {
@@ -466,32 +471,26 @@ void Animator::ChooseTargets()
     }
 }
 
-void Animator::PoseLayer(Layer& layer)
+void Animator::PoseLayer(Layer& layer, std::vector<glm::vec4>& values) const
 {
     const std::size_t count = m_targets.size();
-    s_now = s_below;
-    if (layer.how.additive)
+    const auto kind = [this](std::size_t target) { return m_targets[target].kind; };
+    if (layer.how.additive) {
+        s_below = values;
         for (std::size_t i = 0; i < count; ++i)
-            s_now[i] = Nothing(m_targets[i].kind);
-    const auto mixIn = [&](const std::vector<glm::vec4>& other, float share) {
-        for (std::size_t i = 0; i < count; ++i)
-            s_now[i] = Mix(m_targets[i].kind, other[i], s_now[i], share);
-    };
-    if (layer.how.weight < 1)
-        s_untouched = s_now;
-    if (layer.fade < 1) {
-        s_before = s_now;
-        Pose(layer.before, s_before);
+            values[i] = Nothing(kind(i));
     }
-    Pose(layer.now, s_now);
+    if (layer.fade < 1) {
+        s_before = values;
+        Pose(layer.before, layer.how.weight, s_before);
+    }
+    Pose(layer.now, layer.how.weight, values);
     if (layer.fade < 1)
-        mixIn(s_before, layer.fade);
-    if (layer.how.weight < 1)
-        mixIn(s_untouched, layer.how.weight);
+        for (std::size_t i = 0; i < count; ++i)
+            Mix(kind(i), s_before[i], values[i], layer.fade);
     if (layer.how.additive)
         for (std::size_t i = 0; i < count; ++i)
-            s_now[i] = Add(m_targets[i].kind, s_below[i], s_now[i]);
-    s_below.swap(s_now);
+            values[i] = Add(kind(i), s_below[i], values[i]);
 }
 
 void Animator::Write(const std::vector<glm::vec4>& values)

@@ -7,6 +7,7 @@
 
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 // What an animator plays beside its main layer, such as breathing under whatever else a figure does.
@@ -113,13 +114,13 @@ private:
     struct Binding {
         Keep<const Clip> clip;
         int hash = 0;
-        std::vector<int> targets; // by track; -1 if the track leads nowhere
+        std::vector<std::pair<const Clip::Track*, std::size_t>> tracks; // with their targets
         std::vector<BoundMethod> events; // by event; without a method if the call leads nowhere
     };
     struct Playing {
         int binding = -1;
         float time = 0;
-        std::vector<std::uint32_t> hints; // by track
+        std::size_t key = 0; // of the track that was looked at last; the next is mostly there too
     };
     struct Layer {
         AnimatorLayer how;
@@ -140,8 +141,8 @@ private:
     bool Move(Playing& playing, float seconds, std::vector<BoundMethod>* due) const;
     bool Carries(const Target& target) const;
     void Travel(const Playing& playing, float after);
-    void Pose(Playing& playing, std::vector<glm::vec4>& values) const;
-    void PoseLayer(Layer& layer);
+    void Pose(Playing& playing, float weight, std::vector<glm::vec4>& values) const;
+    void PoseLayer(Layer& layer, std::vector<glm::vec4>& values) const;
     void ChooseTargets();
     void Write(const std::vector<glm::vec4>& values);
 

@@ -49,38 +49,40 @@ Clip::Track ReadName(std::string_view name)
     return track;
 }
 
-// Appends the floats of a key; answers how many.
-int ReadKey(const json::value& from, Clip::Target target, std::vector<float>& values)
+// Answers how many numbers the value has.
+int ReadValue(const json::value& from, Clip::Target target, glm::vec4& value)
 {
     if (target == Clip::Target::Rotation) {
         glm::quat turn;
         fields::ReadValue(from, turn);
-        values.insert(values.end(), {turn.w, turn.x, turn.y, turn.z});
+        value = {turn.w, turn.x, turn.y, turn.z};
         return 4;
     }
     if (target == Clip::Target::Child) {
-        values.push_back(Clip::ChildValue(from.as_string()));
+        value.x = Clip::ChildValue(from.as_string());
         return 1;
     }
     if (from.is_string()) {
         Colour colour;
         fields::ReadValue(from, colour);
-        values.insert(values.end(), {colour.r, colour.g, colour.b, colour.a});
+        value = {colour.r, colour.g, colour.b, colour.a};
         return 4;
     }
     if (const json::array* const list = from.if_array()) {
-        for (const json::value& number : *list)
-            fields::ReadValue(number, values.emplace_back());
+        if (list->size() > 4)
+            throw ReadError("a key has more than four numbers");
+        for (int i = 0; const json::value& number : *list)
+            fields::ReadValue(number, value[i++]);
         return static_cast<int>(list->size());
     }
-    float value = 0;
     if (from.is_bool())
-        value = from.get_bool() ? 1 : 0;
+        value.x = from.get_bool() ? 1 : 0;
     else
-        fields::ReadValue(from, value);
-    const int copies = target == Clip::Target::Scale ? 3 : 1;
-    values.insert(values.end(), static_cast<std::size_t>(copies), value);
-    return copies;
+        fields::ReadValue(from, value.x);
+    if (target != Clip::Target::Scale)
+        return 1;
+    value.y = value.z = value.x;
+    return 3;
 }
 
 // A part alone stands for how it is turned.
@@ -283,33 +285,26 @@ void Clip::AddTrack(std::string_view name, const json::array& keys, bool flows)
 try {
     Track track = ReadName(name);
     track.flows = flows;
-    track.firstTime = static_cast<std::uint32_t>(times.size());
-    track.firstValue = static_cast<std::uint32_t>(values.size());
-    for (const json::value& key : keys) {
-        const json::array& parts = key.as_array();
-        fields::ReadValue(parts.at(0), times.emplace_back());
-        const int width = ReadKey(parts.at(1), track.target, values);
+    for (const json::value& from : keys) {
+        const json::array& parts = from.as_array();
+        Key key{.easing = Easing::InOutSine};
+        fields::ReadValue(parts.at(0), key.time);
+        const int width = ReadValue(parts.at(1), track.target, key.value);
         if (track.width == 0)
             track.width = width;
-        if (width != track.width || width > 4)
+        if (width != track.width)
             throw ReadError("the keys differ in length");
-        Easing easing = Easing::InOutSine;
         if (parts.size() > 2) {
             Reading reading;
-            ValueTypeOf<Easing>().read(parts[2], &easing, reading);
+            ValueTypeOf<Easing>().read(parts[2], &key.easing, reading);
         }
-        easings.push_back(easing);
-        ++track.keyCount;
+        if (track.target == Target::Rotation && !track.keys.empty() && glm::dot(track.keys.back().value, key.value) < 0)
+            key.value = -key.value; // the short way round
+        track.keys.push_back(key);
     }
-    if (track.keyCount == 0)
+    if (track.keys.empty())
         throw ReadError("there are no keys");
-    if (track.target == Target::Rotation) // the short way round from key to key
-        for (std::uint32_t i = 1; i < track.keyCount; ++i) {
-            float* const q = &values[track.firstValue + i * 4];
-            if (q[0] * q[-4] + q[1] * q[-3] + q[2] * q[-2] + q[3] * q[-1] < 0)
-                std::transform(q, q + 4, q, std::negate());
-        }
-    length = std::max(length, times.back());
+    length = std::max(length, track.keys.back().time);
     tracks.push_back(std::move(track));
 } catch (const std::exception& error) {
     throw ReadError(std::string(name) + ": " + error.what());
@@ -317,55 +312,40 @@ try {
 
 // How fast a value changes at a key that is passed through: as much as from its neighbour before to the one after.
 // Where somebody begins or stops, it is 0.
-float Clip::SpeedAt(const Track& track, std::uint32_t key, int i) const
+glm::vec4 Clip::SpeedAt(const Track& track, std::size_t key) const
 {
-    const std::uint32_t last = track.keyCount - 1;
+    const std::size_t last = track.keys.size() - 1;
     const bool isEnd = key == 0 || key == last;
-    const std::uint32_t before = key == 0 ? last - 1 : key - 1, after = key == last ? 1 : key + 1;
-    const auto flowsTo = [&](std::uint32_t to) { return easings[track.firstTime + to] == Easing::Linear; };
-    if ((isEnd && !loop) || !flowsTo(isEnd ? last : key) || !flowsTo(after))
-        return 0;
-    const auto value = [&](std::uint32_t at) {
-        return values[track.firstValue + at * static_cast<std::uint32_t>(track.width) + static_cast<std::uint32_t>(i)];
-    };
-    const float* const keyTimes = &times[track.firstTime];
-    const float passed = keyTimes[after] - keyTimes[before] + (isEnd ? length : 0);
-    return (value(after) - value(before)) / passed;
+    const Key &before = track.keys[key == 0 ? last - 1 : key - 1], &after = track.keys[key == last ? 1 : key + 1];
+    const Key& there = track.keys[isEnd ? last : key];
+    if ((isEnd && !loop) || there.easing != Easing::Linear || after.easing != Easing::Linear)
+        return glm::vec4(0);
+    return (after.value - before.value) / (after.time - before.time + (isEnd ? length : 0));
 }
 
-void Clip::Sample(const Track& track, float time, std::uint32_t& hint, float* value) const
+void Clip::Sample(const Track& track, float time, std::size_t& key, glm::vec4& value) const
 {
-    const float* const keyTimes = &times[track.firstTime];
-    const std::uint32_t last = track.keyCount - 1;
-    std::uint32_t key = std::min(hint, last);
-    if (keyTimes[key] > time)
-        key = 0;
-    while (key < last && keyTimes[key + 1] <= time)
+    const std::vector<Key>& keys = track.keys;
+    while (key >= keys.size() || (key > 0 && keys[key].time > time))
+        --key;
+    while (key + 1 < keys.size() && keys[key + 1].time <= time)
         ++key;
-    hint = key;
-
-    const int width = track.width;
-    const float* const from = &values[track.firstValue + key * static_cast<std::uint32_t>(width)];
-    if (key == last || time <= keyTimes[key]) {
-        std::copy_n(from, width, value);
+    const Key& from = keys[key];
+    value = from.value;
+    if (key + 1 == keys.size() || time <= from.time)
         return;
-    }
-    const float t = (time - keyTimes[key]) / (keyTimes[key + 1] - keyTimes[key]);
+    const Key& to = keys[key + 1];
+    const float seconds = to.time - from.time, t = (time - from.time) / seconds;
     if (track.target == Target::Child || track.target == Target::Active) {
-        *value = from[track.flows && t >= 0.5f ? 1 : 0]; // a face changes on its way to the next pose
-        return;
+        if (track.flows && t >= 0.5f)
+            value = to.value; // a face changes on its way to the next pose
+    } else if (track.flows && to.easing == Easing::Linear) {
+        const float rest = 1 - t;
+        value = rest * rest * ((1 + 2 * t) * from.value + t * seconds * SpeedAt(track, key))
+            + t * t * ((3 - 2 * t) * to.value - rest * seconds * SpeedAt(track, key + 1));
+    } else { // a smooth step is as good as the sine
+        value += (to.value - from.value) * (to.easing == Easing::InOutSine ? t * t * (3 - 2 * t) : Ease(to.easing, t));
     }
-    const Easing easing = easings[track.firstTime + key + 1];
-    if (track.flows && easing == Easing::Linear) {
-        const float seconds = keyTimes[key + 1] - keyTimes[key], rest = 1 - t;
-        for (int i = 0; i < width; ++i)
-            value[i] = rest * rest * ((1 + 2 * t) * from[i] + t * seconds * SpeedAt(track, key, i))
-                + t * t * ((3 - 2 * t) * from[width + i] - rest * seconds * SpeedAt(track, key + 1, i));
-        return;
-    }
-    const float share = easing == Easing::InOutSine ? t * t * (3 - 2 * t) : Ease(easing, t); // as good as the sine
-    for (int i = 0; i < width; ++i)
-        value[i] = from[i] + (from[width + i] - from[i]) * share;
 }
 
 Keep<const ClipLibrary> ClipLibrary::FromText(std::string_view text, const std::string& name)

@@ -4,7 +4,9 @@
 #include "engine/content/Content.h"
 
 #include <boost/json/fwd.hpp>
+#include <glm/vec4.hpp>
 
+#include <cstddef>
 #include <map>
 #include <string>
 #include <string_view>
@@ -27,12 +29,16 @@ public:
     // What a track changes. Positions, turns and scales are kept apart because they are most of all there is.
     enum class Target { Position, Rotation, Scale, Active, Child, Field };
 
+    struct Key {
+        float time;
+        Easing easing; // into it
+        glm::vec4 value; // as many numbers as the track is wide, then zeros
+    };
     struct Track {
         std::string path, component, field; // the last two only for fields
         Target target;
-        int width; // floats a key; 4 for turns
-        std::uint32_t firstTime, firstValue; // in times and values
-        std::uint32_t keyCount;
+        int width; // 4 for turns
+        std::vector<Key> keys;
         bool flows = false; // made of poses: linear keys are passed through smoothly
     };
     struct Moment {
@@ -46,19 +52,17 @@ public:
     // Throws ReadError. The library has the poses.
     static Keep<const Clip> Read(const boost::json::value& from, const boost::json::object& library);
 
-    // The value of a track at a time. The hint is the key found last time, for playing on from there.
-    void Sample(const Track& track, float time, std::uint32_t& hint, float* value) const;
+    // The value of a track at a time. The key before that time is looked for from the one that is given, any at first.
+    void Sample(const Track& track, float time, std::size_t& key, glm::vec4& value) const;
 
     float length = 0;
     bool loop = false;
     std::vector<Track> tracks;
     std::vector<Moment> events; // by time
-    std::vector<float> times, values;
-    std::vector<Easing> easings; // by time index; into that key
 
 private:
     void AddTrack(std::string_view name, const boost::json::array& keys, bool flows);
-    float SpeedAt(const Track& track, std::uint32_t key, int i) const;
+    glm::vec4 SpeedAt(const Track& track, std::size_t key) const;
 };
 
 // A file of clips by name, read once: "Animations/Student".
