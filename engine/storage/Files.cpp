@@ -121,7 +121,10 @@ std::optional<std::string> Files::Read(const fs::path& path)
         if (auto content = writer->Find(path))
             return content;
     try {
-        const OpenFile file = Open(path, "rbe");
+        const OpenFile file(std::fopen(path.c_str(), "rbe"), &std::fclose);
+        if (!file && errno == ENOENT)
+            return {};
+        Check(file != nullptr, "open");
         std::string content;
         char block[16384];
         while (const std::size_t count = std::fread(block, 1, sizeof block, file.get()))
@@ -129,8 +132,7 @@ std::optional<std::string> Files::Read(const fs::path& path)
         Check(!std::ferror(file.get()), "read");
         return content;
     } catch (const std::system_error& error) {
-        if (error.code() != std::errc::no_such_file_or_directory)
-            Log::Error("reading " + path.string() + " failed: " + error.what());
+        Log::Error("reading " + path.string() + " failed: " + error.what());
         return {};
     }
 }
