@@ -11,8 +11,7 @@
 #include <algorithm>
 #include <cmath>
 #include <iterator>
-#include <set>
-#include <sstream>
+#include <ranges>
 
 namespace json = boost::json;
 
@@ -85,8 +84,46 @@ int ReadValue(const json::value& from, Clip::Target target, glm::vec4& value)
     return 3;
 }
 
-// A part alone stands for how it is turned.
-constexpr std::string_view Turned = ":rotation";
+double TimeOf(const json::value& key)
+{
+    return key.as_array().at(0).to_number<double>();
+}
+
+Easing EasingOf(const json::value& key)
+{
+    Easing easing = Easing::InOutSine;
+    if (const json::value* const written = key.as_array().if_contains(2)) {
+        Reading reading;
+        ValueTypeOf<Easing>().read(*written, &easing, reading);
+    }
+    return easing;
+}
+
+void AddKey(Clip::Track& track, double time, Easing easing, const json::value& from)
+{
+    Clip::Key key{static_cast<float>(time), easing, glm::vec4(0)};
+    const int width = ReadValue(from, track.target, key.value);
+    if (track.width == 0)
+        track.width = width;
+    if (width != track.width)
+        throw ReadError("the keys differ in length");
+    if (track.target == Clip::Target::Rotation && !track.keys.empty()
+        && glm::dot(track.keys.back().value, key.value) < 0)
+        key.value = -key.value; // the short way round
+    track.keys.push_back(key);
+}
+
+// What is wrong with it is told with its name.
+Clip::Track ReadTrack(std::string_view name, const auto& addKeys)
+try {
+    Clip::Track track = ReadName(name);
+    addKeys(track);
+    if (track.keys.empty())
+        throw ReadError("there are no keys");
+    return track;
+} catch (const std::exception& error) {
+    throw ReadError(std::string(name) + ": " + error.what());
+}
 
 const json::object& Table(const json::object& library, std::string_view name)
 {
@@ -95,122 +132,133 @@ const json::object& Table(const json::object& library, std::string_view name)
     return found ? found->as_object() : none;
 }
 
-// What the named poses say of each part, by the names of tracks.
-json::object Combine(const json::object& poses, const std::string& names)
-{
-    json::object parts;
-    std::istringstream words{names};
-    for (std::string name; words >> name;) {
-        const json::value* const pose = poses.if_contains(name);
-        if (!pose)
-            throw ReadError("there is no pose \"" + name + "\"");
-        for (const auto& [part, value] : pose->as_object())
-            parts[part.find(':') == part.npos ? std::string(part).append(Turned) : std::string(part)] = value;
-    }
-    return parts;
-}
-
-json::value Unchanged(std::string_view track)
-{
-    switch (ReadName(track).target) {
-    case Clip::Target::Rotation: return {0, 0, 0};
-    case Clip::Target::Scale: return 1;
-    default: throw ReadError("the pose \"Rest\" must say where \"" + std::string(track) + "\" is");
-    }
-}
+// A moment of a clip that is told in poses, by their names in the library.
+struct Stance {
+    double time;
+    Easing easing; // into it
+    std::vector<std::string_view> poses;
+};
 
 // Where a moment names a gait, its steps follow each other until the next moment.
-json::array WithSteps(const json::array& keys, const json::object& gaits)
+std::vector<Stance> StancesOf(const json::array& keys, const json::object& gaits)
 {
-    const auto time = [&](std::size_t key) { return keys[key].as_array().at(0).to_number<double>(); };
-    json::array all;
-    std::string going;
+    std::vector<Stance> all;
+    std::string_view going;
     std::size_t step = 0;
     for (std::size_t i = 0; i < keys.size(); ++i) {
-        json::array key = keys[i].as_array();
-        std::string gait, others;
-        std::istringstream words{std::string(key.at(1).as_string())};
-        for (std::string name; words >> name;)
-            gaits.contains(name) ? gait = name : others += ' ' + name;
+        Stance stance{TimeOf(keys[i]), EasingOf(keys[i]), {}};
+        std::string_view gait;
+        for (const auto word : std::views::split(std::string_view(keys[i].as_array().at(1).as_string()), ' ')) {
+            const std::string_view name(word.begin(), word.end());
+            gaits.contains(name) ? gait = name : stance.poses.emplace_back(name);
+        }
         const bool goesOn = gait == going;
         going = gait;
         if (gait.empty()) {
-            all.push_back(std::move(key));
+            all.push_back(std::move(stance));
             continue;
         }
         const json::object& how = gaits.at(gait).as_object();
-        const json::array& poses = how.at("poses").as_array();
-        const double from = time(i), until = i + 1 < keys.size() ? time(i + 1) : from;
+        const json::array& steps = how.at("poses").as_array();
+        const double from = stance.time, until = i + 1 < keys.size() ? TimeOf(keys[i + 1]) : from;
         const int count =
             std::max(1, static_cast<int>(std::lround((until - from) / how.at("step").to_number<double>())));
         if (!goesOn)
             step = 0;
+        stance.poses.emplace(stance.poses.begin());
         for (int k = 0; k < count; ++k) {
-            if (goesOn || k > 0) {
-                key.resize(3);
-                key[2] = "Linear";
-            }
-            key[0] = from + (until - from) * k / count;
-            key[1] = std::string(poses.at(step++ % poses.size()).as_string()) + others;
-            all.push_back(key);
+            if (goesOn || k > 0)
+                stance.easing = Easing::Linear;
+            stance.time = from + (until - from) * k / count;
+            stance.poses.front() = steps.at(step++ % steps.size()).as_string();
+            all.push_back(stance);
         }
     }
     return all;
 }
 
-// A moment of a part that comes so much later, but not as late as the next moment. The first and the last stay, so that
-// one clip goes on where the other ended.
-double Shifted(const json::array& keys, std::size_t i, double late)
+// When a part gets there that comes so much later, but not as late as the next moment. The first and the last stay, so
+// that one clip goes on where the other ended.
+double Shifted(const std::vector<Stance>& stances, std::size_t i, double late)
 {
-    const auto time = [&](std::size_t key) { return keys[key].as_array().at(0).to_number<double>(); };
-    if (i == 0 || i + 1 == keys.size())
-        return time(i);
+    const double time = stances[i].time;
+    if (i == 0 || i + 1 == stances.size())
+        return time;
     constexpr double Most = 0.45; // of the way to the next
-    return time(i) + std::clamp(late, (time(i - 1) - time(i)) * Most, (time(i + 1) - time(i)) * Most);
-}
-
-std::set<std::string> PosesOf(const json::value& key)
-{
-    std::istringstream words{std::string(key.as_array().at(1).as_string())};
-    return {std::istream_iterator<std::string>(words), {}};
+    return time + std::clamp(late, (stances[i - 1].time - time) * Most, (stances[i + 1].time - time) * Most);
 }
 
 // What the library calls wherever a pose is reached that wasn't there the moment before.
-std::vector<Clip::Moment> CallsOf(const json::array& keys, const json::object& reached)
+std::vector<Clip::Moment> CallsOf(const std::vector<Stance>& stances, const json::object& reached)
 {
     std::vector<Clip::Moment> calls;
-    for (std::size_t i = 1; i < keys.size(); ++i)
-        for (const std::set<std::string> before = PosesOf(keys[i - 1]); const std::string& pose : PosesOf(keys[i]))
-            if (const json::value* const call = reached.if_contains(pose); call && !before.contains(pose))
-                calls.push_back({keys[i].as_array().at(0).to_number<float>(), std::string(call->as_string())});
+    for (std::size_t i = 1; i < stances.size(); ++i)
+        for (const std::string_view pose : stances[i].poses)
+            if (const json::value* const call = reached.if_contains(pose);
+                call && std::ranges::count(stances[i - 1].poses, pose) == 0)
+                calls.push_back({static_cast<float>(stances[i].time), std::string(call->as_string())});
     return calls;
 }
 
-// From keys that name poses to keys of each part.
-json::object TracksOf(const json::array& keys, const json::object& library)
+// A part alone stands for how it is turned.
+constexpr std::string_view Turned = ":rotation";
+
+using Parts = std::map<std::string_view, const json::value*>;
+
+// What the poses say of each part, the later ones instead of the earlier.
+Parts Combine(const json::object& poses, const std::vector<std::string_view>& names)
+{
+    Parts parts;
+    for (const std::string_view name : names) {
+        const json::value* const pose = poses.if_contains(name);
+        if (!pose)
+            throw ReadError("there is no pose \"" + std::string(name) + "\"");
+        for (const auto& [written, value] : pose->as_object()) {
+            std::string_view part = written;
+            if (part.ends_with(Turned))
+                part.remove_suffix(Turned.size());
+            parts[part] = &value;
+        }
+    }
+    return parts;
+}
+
+// How a part is where no pose names it.
+const json::value& Resting(const Parts& rest, std::string_view part, Clip::Target target)
+{
+    static const json::value Unturned{0, 0, 0}, Whole = 1;
+    if (const auto found = rest.find(part); found != rest.end())
+        return *found->second;
+    switch (target) {
+    case Clip::Target::Rotation: return Unturned;
+    case Clip::Target::Scale: return Whole;
+    default: throw ReadError("the pose \"Rest\" must say where it is");
+    }
+}
+
+std::vector<Clip::Track> TracksOf(const std::vector<Stance>& stances, const json::object& library)
 {
     const json::object& poses = Table(library, "poses");
     const json::object& late = Table(library, "late");
-    const json::object rest = poses.contains("Rest") ? Combine(poses, "Rest") : json::object();
-    std::vector<json::object> moments;
-    json::object tracks;
-    for (const json::value& key : keys)
-        for (const auto& part : moments.emplace_back(Combine(poses, std::string(key.as_array().at(1).as_string()))))
-            tracks[part.key()].emplace_array();
-    for (auto& track : tracks) {
-        const json::value* const resting = rest.if_contains(track.key());
-        std::string_view part = track.key();
-        if (part.ends_with(Turned))
-            part.remove_suffix(Turned.size());
-        const json::value* const after = late.if_contains(part);
-        for (std::size_t i = 0; i < keys.size(); ++i) {
-            const json::value* const there = moments[i].if_contains(track.key());
-            json::array key = keys[i].get_array(); // time, value, easing
-            if (after)
-                key[0] = Shifted(keys, i, after->to_number<double>());
-            key[1] = there ? *there : resting ? *resting : Unchanged(track.key());
-            track.value().get_array().push_back(std::move(key));
-        }
+    const Parts rest = poses.contains("Rest") ? Combine(poses, {"Rest"}) : Parts();
+    std::vector<Parts> said; // by moment
+    Parts all;
+    for (const Stance& stance : stances) {
+        said.push_back(Combine(poses, stance.poses));
+        all.insert(said.back().begin(), said.back().end());
+    }
+    std::vector<Clip::Track> tracks;
+    for (const auto& [part, first] : all) {
+        const std::string name = std::string(part).append(part.find(':') == part.npos ? Turned : "");
+        tracks.push_back(ReadTrack(name, [&](Clip::Track& track) {
+            track.flows = true;
+            const json::value* const after = late.if_contains(part);
+            for (std::size_t i = 0; i < stances.size(); ++i) {
+                const auto there = said[i].find(part);
+                AddKey(track, after ? Shifted(stances, i, after->to_number<double>()) : stances[i].time,
+                       stances[i].easing, there == said[i].end() ? Resting(rest, part, track.target) : *there->second);
+            }
+        }));
     }
     return tracks;
 }
@@ -228,11 +276,11 @@ void Change(json::object& what, const json::object& by)
 
 json::object ReadLibrary(std::string_view text, int templatesAbove = 0)
 {
-    const json::value parsed = ParseJson(text);
-    const json::object& own = parsed.as_object();
+    json::value parsed = ParseJson(text);
+    json::object& own = parsed.as_object();
     const json::value* const base = own.if_contains("template");
     if (!base)
-        return own;
+        return std::move(own);
     constexpr int MostTemplates = 8;
     if (templatesAbove == MostTemplates)
         throw ReadError("its templates name each other in a circle");
@@ -261,13 +309,15 @@ Keep<const Clip> Clip::Read(const json::value& from, const json::object& library
         else if (member == "loop")
             fields::ReadValue(value, clip->loop);
         else if (member == "tracks")
-            for (const auto& [name, keys] : value.as_object())
-                clip->AddTrack(name, keys.as_array(), false);
+            for (const auto& track : value.as_object())
+                clip->tracks.push_back(ReadTrack(track.key(), [&](Track& to) {
+                    for (const json::value& key : track.value().as_array())
+                        AddKey(to, TimeOf(key), EasingOf(key), key.as_array().at(1));
+                }));
         else if (member == "poses") {
-            const json::array moments = WithSteps(value.as_array(), Table(library, "gaits"));
-            for (const auto& [name, keys] : TracksOf(moments, library))
-                clip->AddTrack(name, keys.as_array(), true);
-            std::ranges::move(CallsOf(moments, Table(library, "reached")), std::back_inserter(clip->events));
+            const std::vector<Stance> stances = StancesOf(value.as_array(), Table(library, "gaits"));
+            std::ranges::move(TracksOf(stances, library), std::back_inserter(clip->tracks));
+            std::ranges::move(CallsOf(stances, Table(library, "reached")), std::back_inserter(clip->events));
         } else if (member == "events")
             for (const json::value& event : value.as_array()) {
                 Moment& moment = clip->events.emplace_back();
@@ -277,37 +327,10 @@ Keep<const Clip> Clip::Read(const json::value& from, const json::object& library
         else
             throw ReadError("a clip has no \"" + std::string(member) + "\"");
     }
+    for (const Track& track : clip->tracks)
+        clip->length = std::max(clip->length, track.keys.back().time);
     std::ranges::stable_sort(clip->events, {}, &Moment::time);
     return clip;
-}
-
-void Clip::AddTrack(std::string_view name, const json::array& keys, bool flows)
-try {
-    Track track = ReadName(name);
-    track.flows = flows;
-    for (const json::value& from : keys) {
-        const json::array& parts = from.as_array();
-        Key key{.easing = Easing::InOutSine};
-        fields::ReadValue(parts.at(0), key.time);
-        const int width = ReadValue(parts.at(1), track.target, key.value);
-        if (track.width == 0)
-            track.width = width;
-        if (width != track.width)
-            throw ReadError("the keys differ in length");
-        if (parts.size() > 2) {
-            Reading reading;
-            ValueTypeOf<Easing>().read(parts[2], &key.easing, reading);
-        }
-        if (track.target == Target::Rotation && !track.keys.empty() && glm::dot(track.keys.back().value, key.value) < 0)
-            key.value = -key.value; // the short way round
-        track.keys.push_back(key);
-    }
-    if (track.keys.empty())
-        throw ReadError("there are no keys");
-    length = std::max(length, track.keys.back().time);
-    tracks.push_back(std::move(track));
-} catch (const std::exception& error) {
-    throw ReadError(std::string(name) + ": " + error.what());
 }
 
 // How fast a value changes at a key that is passed through: as much as from its neighbour before to the one after.

@@ -61,7 +61,6 @@ public:
     std::vector<Moment> events; // by time
 
 private:
-    void AddTrack(std::string_view name, const boost::json::array& keys, bool flows);
     glm::vec4 SpeedAt(const Track& track, std::size_t key) const;
 };
 
