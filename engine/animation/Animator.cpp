@@ -17,8 +17,8 @@ std::vector<Animator*> s_active;
 
 // Kept between steps, so that a frame allocates nothing.
 std::vector<Animator*> s_stepping;
-std::vector<glm::vec4> s_values, s_below, s_before; // by target
-std::vector<bool> s_isTouched;
+std::vector<glm::vec4> s_values, s_before; // by target
+std::vector<bool> s_isTouched; // by target
 
 // Tracks may name a part alone, wherever in the figure it is.
 SceneObject* FindPart(const SceneObject& top, std::string_view name)
@@ -374,7 +374,7 @@ void Animator::Travel(const Playing& playing, float after)
     }
 }
 
-void Animator::Pose(Playing& playing, float weight, std::vector<glm::vec4>& values) const
+void Animator::Pose(Playing& playing, const AnimatorLayer& how, std::vector<glm::vec4>& values) const
 {
     if (playing.binding < 0)
         return;
@@ -384,10 +384,13 @@ void Animator::Pose(Playing& playing, float weight, std::vector<glm::vec4>& valu
     if (clip.loop && clip.length > 0)
         time -= std::floor(time / clip.length) * clip.length;
     for (const auto& [track, target] : binding.tracks) {
-        const glm::vec4 below = values[target];
-        clip.Sample(*track, time, playing.key, values[target]);
-        if (weight < 1)
-            Mix(track->target, below, values[target], weight);
+        glm::vec4& value = values[target];
+        const glm::vec4 below = value;
+        clip.Sample(*track, time, playing.key, value);
+        if (how.weight < 1)
+            Mix(track->target, how.additive ? Nothing(track->target) : below, value, how.weight);
+        if (how.additive)
+            value = Add(track->target, below, value);
     }
 }
 
@@ -473,24 +476,14 @@ void Animator::ChooseTargets()
 
 void Animator::PoseLayer(Layer& layer, std::vector<glm::vec4>& values) const
 {
-    const std::size_t count = m_targets.size();
-    const auto kind = [this](std::size_t target) { return m_targets[target].kind; };
-    if (layer.how.additive) {
-        s_below = values;
-        for (std::size_t i = 0; i < count; ++i)
-            values[i] = Nothing(kind(i));
-    }
     if (layer.fade < 1) {
         s_before = values;
-        Pose(layer.before, layer.how.weight, s_before);
+        Pose(layer.before, layer.how, s_before);
     }
-    Pose(layer.now, layer.how.weight, values);
+    Pose(layer.now, layer.how, values);
     if (layer.fade < 1)
-        for (std::size_t i = 0; i < count; ++i)
-            Mix(kind(i), s_before[i], values[i], layer.fade);
-    if (layer.how.additive)
-        for (std::size_t i = 0; i < count; ++i)
-            values[i] = Add(kind(i), s_below[i], values[i]);
+        for (std::size_t i = 0; i < values.size(); ++i)
+            Mix(m_targets[i].kind, s_before[i], values[i], layer.fade);
 }
 
 void Animator::Write(const std::vector<glm::vec4>& values)

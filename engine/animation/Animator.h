@@ -141,7 +141,7 @@ private:
     bool Move(Playing& playing, float seconds, std::vector<BoundMethod>* due) const;
     bool Carries(const Target& target) const;
     void Travel(const Playing& playing, float after);
-    void Pose(Playing& playing, float weight, std::vector<glm::vec4>& values) const;
+    void Pose(Playing& playing, const AnimatorLayer& how, std::vector<glm::vec4>& values) const;
     void PoseLayer(Layer& layer, std::vector<glm::vec4>& values) const;
     void ChooseTargets();
     void Write(const std::vector<glm::vec4>& values);
