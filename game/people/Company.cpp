@@ -22,8 +22,8 @@ void Company::OnFrame()
         for (SceneObject* const child : Owner()->Children())
             child->SetActive(true);
     for (SceneObject* const child : Owner()->Children()) {
-        auto* const animator = child->Get<Animator>();
-        if (!child->IsActive() || animator->NormalisedTime() < 1)
+        auto* const animator = child->IsActive() ? child->Get<Animator>() : nullptr;
+        if (!animator || animator->NormalisedTime() < 1)
             continue;
         if (!m_live)
             child->SetActive(!IsOut(*animator));
