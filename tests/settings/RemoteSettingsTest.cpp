@@ -134,6 +134,18 @@ TEST_F(RemoteSettings, OverrideWhatTheyNameAndAreRememberedOffline)
     EXPECT_EQ(told.size(), 4u);
 }
 
+TEST_F(RemoteSettings, AreGoneAtTheNextStartAfterTheyWereWithdrawn)
+{
+    Publish(R"({"CoreSettings": {"links": {"publishingLink": "published"}}})");
+    Start();
+    Pass(1);
+    EXPECT_EQ(Link(), "published");
+    Publish("{}");
+    Start();
+    Pass(1);
+    EXPECT_EQ(Link(), "built in");
+}
+
 TEST_F(RemoteSettings, AMalformedDocumentChangesNothingAndIsReported)
 {
     Publish(R"({"CoreSettings": {"links": {"publishingLink": "published"}}})");
