@@ -57,6 +57,16 @@ const QXTilba::MiniGameOrder& Tuning()
     return GameManager::Instance()->GameSetting().MiniGameOrder;
 }
 
+// Of which classes are drawn for a day. What is on none of these lists comes on a given day or never, won or not.
+bool IsInAnyPool(MiniGameTypes type)
+{
+    for (const auto* const tuned : {&Tuning().microGames, &Tuning().firstMiniGames, &Tuning().secondMiniGames})
+        for (const auto& each : *tuned)
+            if (FromName<MiniGameTypes>(each.miniGame) == type)
+                return true;
+    return false;
+}
+
 std::optional<MiniGameTypes> ClassFromSettings(const std::string& name)
 {
     const auto kind = FromSettings<MiniGameTypes>(name);
@@ -143,7 +153,7 @@ bool MiniGameManager::IsMiniGameLocked(MiniGameTypes type) const
 
 bool MiniGameManager::CanBeWon(MiniGameTypes type) const
 {
-    return type != MARKING_ARTSANDCRAFT && IsMiniGameLocked(type);
+    return type != MARKING_ARTSANDCRAFT && IsMiniGameLocked(type) && IsInAnyPool(type);
 }
 
 MiniGameManager::NextUnlock MiniGameManager::GetNextUnlock() const

@@ -33,7 +33,7 @@ public:
 
     // Kinds that the player doesn't have yet
     bool IsMiniGameLocked(MiniGameTypes type) const;
-    bool CanBeWon(MiniGameTypes type) const; // at home; arts and crafts come by themselves
+    bool CanBeWon(MiniGameTypes type) const; // at home, and then dealt; arts and crafts come by themselves
     struct NextUnlock {
         MiniGameTypes type = MiniGameTypes::COUNT; // nothing left to unlock
         int index = -1; // in the order in which kinds are unlocked

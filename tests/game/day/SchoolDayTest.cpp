@@ -72,7 +72,7 @@ public:
 
 constexpr const char* Tuning = R"({
     "MiniGameOrder": {
-        "unlockOrder": ["CHEATING", "CLEAN_BLACKBOARD", "A_LATER_KIND"],
+        "unlockOrder": ["BODY_SCAN", "CHEATING", "CLEAN_BLACKBOARD", "A_LATER_KIND"],
         "levelOrder": [ { "miniGameOrder": ["PENCIL_SHARPENING", "MARKING_IMAGE_TEXT", "ASK_THE_CLASS"] },
                         { "miniGameOrder": ["A_LATER_KIND"] } ],
         "microGames": [ { "miniGame": "pencil_sharpening", "weight": 1 }, { "miniGame": "CLEAN_BLACKBOARD", "weight": 5 },
