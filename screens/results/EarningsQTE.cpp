@@ -213,6 +213,8 @@ void EarningsQTE::OfferMoves(Moves& moves) const
     if (!moves.DoesRight() || m_mults.empty())
         return;
     moves.Avoid(DeclineButton().Name());
+    if (m_mults.size() == 1 || m_needleSpeed == 0)
+        return; // no better one will come
     const auto best = std::ranges::max_element(m_mults) - m_mults.begin();
     const auto next = best > 0 ? best - 1 : std::min(best + 1, std::ssize(m_mults) - 1);
     const auto placeOf = [this](std::ptrdiff_t zone) {

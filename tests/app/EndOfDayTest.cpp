@@ -121,3 +121,12 @@ INSTANTIATE_TEST_SUITE_P(
                     Mistake{"NONE", R"("numberOfPies": 2)",
                             "There is no punishment \"NONE\", which punishmentOrder names."}),
     [](const auto& mistake) { return NameFrom(std::string(mistake.param.order) + mistake.param.setting); });
+
+TEST(Needle, IsStoppedWhereNoBetterFactorComes)
+{
+    for (const std::string needle : {R"("needleSpeed":0)", R"("mults":[5])"}) {
+        const Outcome day = Play("publish TilbaGameSettings earningsQTESettings {\"rewardQTEEveryXRounds\":1," + needle
+                                 + "}\ngive BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\nteach 1 well\n");
+        EXPECT_EQ(day.exitCode, 0) << needle << day.log;
+    }
+}
