@@ -3,6 +3,8 @@
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
 #include "economy/BaseBank.h"
+#include "engine/content/Resources.h"
+#include "engine/fields/Records.h"
 #include "game/records/GameBuckets.h"
 #include "game/records/SelectedCharacter.h"
 #include "game/records/TilbaGameSettings.h"
@@ -20,9 +22,9 @@ using Item = ShopSettings::CosmeticOrderData;
 constexpr const char* Male = SelectedCharacter::MALE;
 constexpr const char* Female = SelectedCharacter::FEMALE;
 
-bool Has(const auto& list, const std::string& clientID, auto member)
+bool Has(const auto& list, const auto& sought, auto member)
 {
-    return std::ranges::find(list, clientID, member) != list.end();
+    return std::ranges::find(list, sought, member) != list.end();
 }
 
 void UnlockForShop(const std::string& clientID)
@@ -40,6 +42,8 @@ void LectovaCosmeticManager::Init()
 {
     for (const LectovaTeacherCosmeticData& outfit : m_teacherCosmeticDatas)
         m_cosmetics.push_back(&outfit);
+    if (const auto text = Resources::Read("FirebaseConfigs/ShopSettings"))
+        ReadRecord(*text, m_originalShop);
     CosmeticManager::Init();
     GameplayEvents::CharacterSelectConfirmed += {this, &LectovaCosmeticManager::OnCharacterSelectConfirmed};
     GameplayEvents::OnDayOver += {this, &LectovaCosmeticManager::UpdateCosmeticsUnlockOrder};
@@ -130,9 +134,9 @@ void LectovaCosmeticManager::HandleSkippedRewardVideoItems(const Items& items)
         }
 }
 
-std::vector<const LectovaCosmeticData*> LectovaCosmeticManager::GetAllCosmeticShopCosmetics() const
+LectovaCosmeticManager::Shelf LectovaCosmeticManager::GetAllCosmeticShopCosmetics() const
 {
-    std::vector<const LectovaCosmeticData*> all;
+    Shelf all;
     const auto add = [&](const auto& cosmetics) {
         for (const LectovaCosmeticData& cosmetic : cosmetics)
             all.push_back(&cosmetic);
@@ -152,6 +156,25 @@ const std::vector<Item>& LectovaCosmeticManager::ItemsOf(const ShopSettings& sho
     case CosmeticCategory::CLASSROOM: break;
     }
     return shop.classroomItemOrder;
+}
+
+LectovaCosmeticManager::Shelf LectovaCosmeticManager::ShelfOf(CosmeticCategory category) const
+{
+    Shelf shelf;
+    const auto add = [&](const LectovaCosmeticData* cosmetic) {
+        if (cosmetic && !Has(shelf, cosmetic, std::identity()))
+            shelf.push_back(cosmetic);
+    };
+    Items sold = ItemsOf(*SettingsDocument<ShopSettings>(), category);
+    std::ranges::stable_sort(sold, {}, &Item::orderIndex);
+    for (const Item& item : sold)
+        add(Find(category, item.clientId));
+    const std::string gender = SelectedCharacter::GetSelectedCharString();
+    for (const LectovaCosmeticData* const cosmetic : GetAllCosmeticShopCosmetics())
+        if (cosmetic->category == category && IsOwned(cosmetic->clientID)
+            && (category != CosmeticCategory::TEACHER || IsCosmeticValidForGender(cosmetic->clientID, gender)))
+            add(cosmetic);
+    return shelf;
 }
 
 const LectovaCosmeticData* LectovaCosmeticManager::Find(CosmeticCategory category, const std::string& clientID) const
@@ -286,12 +309,15 @@ bool LectovaCosmeticManager::IsPurchasableOrNull(const std::string& clientID) co
         || std::ranges::any_of(shop->shopTeacherItemOrder.femaleTeacherItemOrder, isSold);
 }
 
+// Also what the publisher has taken out of the shop, for somebody may have it.
 bool LectovaCosmeticManager::IsCosmeticValidForGender(const std::string& clientID, const std::string& gender) const
 {
-    const auto shop = SettingsDocument<ShopSettings>();
-    if (gender == Male)
-        return Has(shop->shopTeacherItemOrder.maleTeacherItemOrder, clientID, &Item::clientId);
-    return gender == Female && Has(shop->shopTeacherItemOrder.femaleTeacherItemOrder, clientID, &Item::clientId);
+    const auto isListed = [&](const ShopSettings& shop) {
+        const auto& [male, female] = shop.shopTeacherItemOrder;
+        return gender == Male ? Has(male, clientID, &Item::clientId)
+                              : gender == Female && Has(female, clientID, &Item::clientId);
+    };
+    return isListed(*SettingsDocument<ShopSettings>()) || isListed(m_originalShop);
 }
 
 bool LectovaCosmeticManager::IsCosmeticForOppositeGender(const std::string& clientID, std::string& gender) const

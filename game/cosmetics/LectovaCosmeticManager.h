@@ -24,11 +24,14 @@ public:
     std::vector<LectovaCosmeticData>& GetStudentCosmeticDatas() { return m_studentCosmeticDatas; }
     std::vector<LectovaTeacherCosmeticData>& GetTeacherCosmeticDatas() { return m_teacherCosmeticDatas; }
     std::vector<LectovaClassroomCosmeticData>& GetClassroomCosmeticDatas() { return m_classroomCosmeticDatas; }
-    std::vector<const LectovaCosmeticData*> GetAllCosmeticShopCosmetics() const;
+    using Shelf = std::vector<const LectovaCosmeticData*>;
+    Shelf GetAllCosmeticShopCosmetics() const;
 
     // What the shop sells of a category, to the teacher of today.
     static const std::vector<ShopSettings::CosmeticOrderData>& ItemsOf(const ShopSettings& shop,
                                                                        CosmeticCategory category);
+    // The same, in the order of the shop, and then what the player has though it is sold no longer.
+    Shelf ShelfOf(CosmeticCategory category) const;
     // Null if this version has none of that id in the category.
     const LectovaCosmeticData* Find(CosmeticCategory category, const std::string& clientID) const;
     const std::string& PictureOf(const InventoryItemData& item) const override; // an outfit on the teacher of today
@@ -73,6 +76,8 @@ private:
     std::vector<LectovaCosmeticData> m_studentCosmeticDatas;
     std::vector<LectovaTeacherCosmeticData> m_teacherCosmeticDatas;
     std::vector<LectovaClassroomCosmeticData> m_classroomCosmeticDatas;
+
+    ShopSettings m_originalShop; // as it came with the game
 
     BOOST_DESCRIBE_CLASS(LectovaCosmeticManager, (CosmeticManager), (), (),
                          (m_studentCosmeticDatas, m_teacherCosmeticDatas, m_classroomCosmeticDatas))

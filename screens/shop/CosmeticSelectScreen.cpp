@@ -7,10 +7,8 @@
 #include "engine/script/ScriptCommands.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/ScrollView.h"
-#include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/day/MiniGameManager.h"
 #include "game/stage/PopUpTransition.h"
-#include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/GameScreenManager.h"
 
@@ -61,27 +59,18 @@ void CosmeticSelectScreen::GoBack()
     GameScreenManager::ReplaceScreen(GameScreenManager::HOME_SCREEN);
 }
 
-void CosmeticSelectScreen::RepopulateShopCosmeticsForCurrentCategory(Items entries,
-                                                                     const std::function<bool(const Item&)>& isShown)
+void CosmeticSelectScreen::RepopulateShopCosmeticsForCurrentCategory(const Shelf& shelf)
 {
-    if (entries.empty()) {
-        Debugger::Error("Shop item order is null for category: " + NameOf(m_cosmeticCategory));
-        return;
-    }
     m_cosmeticButtonsContainer->SetActive(false); // comes in anew
     while (!m_cosmeticButtonsContainer->Children().empty())
         m_cosmeticButtonsContainer->Children().front()->DestroyNow();
     m_cosmeticButtons.clear();
-    if (isShown)
-        std::erase_if(entries, std::not_fn(isShown));
-    std::ranges::stable_sort(entries, {}, &Item::orderIndex);
-    for (const auto& entry : entries)
-        if (const auto* const cosmetic = LectovaCosmeticManager::Instance()->Find(m_cosmeticCategory, entry.clientId)) {
-            SceneObject* const button = m_cosmeticButtonTemplate->Instantiate(m_cosmeticButtonsContainer.Get());
-            button->SetName(entry.clientId);
-            m_cosmeticButtons.emplace_back(button->Get<LectovaCosmeticButton>());
-            m_cosmeticButtons.back()->AssignDataScriptables(*cosmetic);
-        }
+    for (const LectovaCosmeticData* const cosmetic : shelf) {
+        SceneObject* const button = m_cosmeticButtonTemplate->Instantiate(m_cosmeticButtonsContainer.Get());
+        button->SetName(cosmetic->clientID);
+        m_cosmeticButtons.emplace_back(button->Get<LectovaCosmeticButton>());
+        m_cosmeticButtons.back()->AssignDataScriptables(*cosmetic);
+    }
     m_cosmeticButtonsContainer->SetActive(true);
     ReConfigShopButtons();
 }

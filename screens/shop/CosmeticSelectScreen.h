@@ -1,13 +1,12 @@
 #pragma once
 
 #include "engine/script/Moves.h"
-#include "game/records/GameDocuments.h"
+#include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/stage/CameraManager.h"
 #include "game/vocabulary/GameTypes.h"
 #include "screens/shop/LectovaCosmeticButton.h"
 #include "toolkit/screens/Screen.h"
 
-#include <functional>
 #include <vector>
 
 // A shop: a grid with all that there is for somebody, and the one who wears it. Whoever shows it opens it at once, and
@@ -22,15 +21,13 @@ public:
     void OfferMoves(Moves& moves) const override; // buys what can be bought, and then leaves soon
 
 protected:
-    using Item = ShopSettings::CosmeticOrderData;
-    using Items = std::vector<Item>;
+    using Shelf = LectovaCosmeticManager::Shelf;
 
     // For buttons that would undo, or go too far, when a child taps twice; each remembers when it was last pressed.
     static bool IsSecondTap(double& last);
     void CloseShop();
     void GoBack(); // from where the shop was opened
-    // All that the shop sells of the category, or what of it is shown, if anything. The grid stays if there is no list.
-    void RepopulateShopCosmeticsForCurrentCategory(Items entries, const std::function<bool(const Item&)>& isShown = {});
+    void RepopulateShopCosmeticsForCurrentCategory(const Shelf& shelf);
 
     CosmeticCategory m_cosmeticCategory = CosmeticCategory::TEACHER;
     double m_lastClosed = -1; // real seconds

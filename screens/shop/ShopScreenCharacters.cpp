@@ -2,11 +2,9 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
-#include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/people/StudentManager.h"
 #include "game/records/GameBuckets.h"
-#include "settings/SettingsDocument.h"
 
 #include <algorithm>
 
@@ -107,8 +105,7 @@ void ShopScreenCharacters::ShowStudents(bool shown)
 
 void ShopScreenCharacters::PopulateShopCosmeticsForCategory()
 {
-    const auto shop = SettingsDocument<ShopSettings>();
-    RepopulateShopCosmeticsForCurrentCategory(LectovaCosmeticManager::ItemsOf(*shop, m_cosmeticCategory));
+    RepopulateShopCosmeticsForCurrentCategory(LectovaCosmeticManager::Instance()->ShelfOf(m_cosmeticCategory));
 }
 
 void ShopScreenCharacters::ShowOff()

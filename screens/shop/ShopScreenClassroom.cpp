@@ -4,11 +4,9 @@
 #include "boot/Riredara.h"
 #include "engine/fields/Records.h"
 #include "game/cosmetics/ClassroomCosmeticsHandler.h"
-#include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "settings/SettingsDocument.h"
 
 #include <boost/algorithm/string/join.hpp>
 
@@ -89,17 +87,17 @@ void ShopScreenClassroom::IndicatorPressed(ClassroomCosmeticType type)
     for (const auto& indicator : m_categoryIndicators)
         if (indicator->Category() == type)
             m_title->SetText(indicator->Text());
-    PopulateGrid();
+    RepopulateShopCosmeticsForCurrentCategory(ShelfFor(type));
 }
 
-void ShopScreenClassroom::PopulateGrid()
+ShopScreenClassroom::Shelf ShopScreenClassroom::ShelfFor(ClassroomCosmeticType place)
 {
-    const auto belongsHere = [this](const Item& item) {
-        const auto* const thing = static_cast<const LectovaClassroomCosmeticData*>(
-            LectovaCosmeticManager::Instance()->Find(CosmeticCategory::CLASSROOM, item.clientId));
-        return thing && !thing->isDefault && thing->classroomCosmeticType == m_currentCategory;
-    };
-    RepopulateShopCosmeticsForCurrentCategory(SettingsDocument<ShopSettings>()->classroomItemOrder, belongsHere);
+    Shelf shelf = LectovaCosmeticManager::Instance()->ShelfOf(CosmeticCategory::CLASSROOM);
+    std::erase_if(shelf, [place](const LectovaCosmeticData* cosmetic) {
+        const auto& thing = static_cast<const LectovaClassroomCosmeticData&>(*cosmetic);
+        return thing.isDefault || thing.classroomCosmeticType != place;
+    });
+    return shelf;
 }
 
 void ShopScreenClassroom::OnPressedResetCosmetic()

@@ -24,6 +24,7 @@ class ShopScreens : public DueClass {
 protected:
     ShopScreens()
         : DueClass(1, R"({ "ShopSettings": {
+            "shopTeacherItemOrder": { "femaleTeacherItemOrder": [] },
             "shopStudentItemOrder": [ { "clientId": "bee-student", "price": 90, "orderIndex": 2 },
                 { "clientId": "a later one", "price": 10, "orderIndex": 1 },
                 { "clientId": "default", "isDefault": true }, { "clientId": "uniform-student", "isRewardVideo": true, "orderIndex": 1 },
@@ -85,6 +86,20 @@ TEST_F(ShopScreens, ShowWhatThereIsInItsOrderAndWhatItTakes)
     EXPECT_THAT(seen(), ElementsAre("default 5", "uniform-student 1", "bee-student 2", "pirate-student 0"));
     Press("bee-student");
     EXPECT_THAT(seen(), ElementsAre("default 4", "uniform-student 1", "bee-student 5", "pirate-student 0"));
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(ShopScreens, KeepWhatThePlayerHasThoughItIsSoldNoLonger)
+{
+    LectovaCosmeticManager& cosmetics = *LectovaCosmeticManager::Instance();
+    cosmetics.UnlockCosmeticWithClientID(CosmeticCategory::TEACHER, "shark-teacher", true);
+    const auto isWorn = [&] { return cosmetics.IsWorn(*cosmetics.Find(CosmeticCategory::TEACHER, "shark-teacher")); };
+    Open<ShopScreenCharacters>(CosmeticCategory::TEACHER);
+    EXPECT_TRUE(isWorn());
+    Press("default");
+    EXPECT_FALSE(isWorn());
+    Press("shark-teacher");
+    EXPECT_TRUE(isWorn());
     EXPECT_THAT(complaints, IsEmpty());
 }
 
