@@ -9,6 +9,7 @@
 #include "engine/ui/ScrollView.h"
 #include "game/day/MiniGameManager.h"
 #include "game/stage/PopUpTransition.h"
+#include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/GameScreenManager.h"
 
@@ -61,6 +62,8 @@ void CosmeticSelectScreen::GoBack()
 
 void CosmeticSelectScreen::RepopulateShopCosmeticsForCurrentCategory(const Shelf& shelf)
 {
+    if (shelf.empty())
+        Debugger::Error("Shop item order is null for category: " + NameOf(m_cosmeticCategory));
     m_cosmeticButtonsContainer->SetActive(false); // comes in anew
     while (!m_cosmeticButtonsContainer->Children().empty())
         m_cosmeticButtonsContainer->Children().front()->DestroyNow();

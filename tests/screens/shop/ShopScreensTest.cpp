@@ -130,20 +130,27 @@ TEST_F(ShopScreens, GiveWhatAFilmWasWatchedForAlsoToWhoHasLeft)
     EXPECT_THAT(complaints, IsEmpty());
 }
 
-TEST_F(ShopScreens, AreEmptyWhereThereIsNothingForAPlace)
+TEST_F(ShopScreens, LeadOnlyToPlacesForWhichThereIsSomething)
+{
+    std::vector<ClassroomCosmeticType> places;
+    Open<ShopScreenClassroom>(CosmeticCategory::CLASSROOM)
+        .Owner()
+        ->ForEachInChildren<ClassroomShopCategoryIndicator>(
+            false, [&](const ClassroomShopCategoryIndicator& sign) { places.push_back(sign.Category()); });
+    EXPECT_THAT(places, ElementsAre(PET, DESK));
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(ShopScreens, ShowNothingOfAnotherPlaceOnAnEmptyShelf)
 {
     auto& shop = Open<ShopScreenClassroom>(CosmeticCategory::CLASSROOM);
-    const auto countAt = [&](ClassroomCosmeticType place) {
-        shop.IndicatorPressed(place);
-        Pass(1);
-        const std::size_t count = Cells().size();
-        shop.OnClosePressed();
-        Pass(1);
-        return count;
-    };
-    EXPECT_EQ(countAt(PET), 1u);
-    EXPECT_EQ(countAt(DECORATION), 0u);
-    EXPECT_THAT(complaints, IsEmpty());
+    shop.IndicatorPressed(PET);
+    Pass(1);
+    shop.OnClosePressed();
+    shop.IndicatorPressed(DECORATION);
+    Pass(1);
+    EXPECT_THAT(Cells(), IsEmpty());
+    EXPECT_THAT(complaints, ElementsAre(HasSubstr("Shop item order is null for category: CLASSROOM")));
 }
 
 TEST_F(ShopScreens, TellWhatBecameOfAVisitToTheClassroom)
