@@ -231,12 +231,15 @@ const CosmeticData* CosmeticManager::GetNextUnlock() const
 {
     if (m_cosmetics.empty())
         return nullptr;
-    const auto last = m_cosmetics.end() - 1;
-    const auto first = m_cosmetics.begin()
-        + std::clamp<std::ptrdiff_t>(BucketCosmeticManager::UnlockIndex(), 0, last - m_cosmetics.begin());
-    // The last one is offered again, even if it was turned down.
-    const CosmeticData* const next = *std::find_if(first, last, [&](const CosmeticData* cosmetic) {
+    // All the way round, for the place may be of another version, which had another order.
+    Cosmetics cosmetics = m_cosmetics;
+    const int first = std::clamp(BucketCosmeticManager::UnlockIndex(), 0, static_cast<int>(cosmetics.size()));
+    std::ranges::rotate(cosmetics, cosmetics.begin() + first);
+    const auto next = std::ranges::find_if(cosmetics, [&](const CosmeticData* cosmetic) {
         return !IsNoReward(cosmetic) && !HasSkippedCosmetic(cosmetic->clientID);
     });
-    return IsNoReward(next) ? nullptr : next;
+    if (next != cosmetics.end())
+        return *next;
+    // The last one is offered again, even if it was turned down.
+    return IsNoReward(m_cosmetics.back()) ? nullptr : m_cosmetics.back();
 }

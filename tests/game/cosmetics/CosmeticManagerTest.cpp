@@ -137,12 +137,10 @@ TEST_F(Cosmetics, OfferTheFirstThatIsNeitherOwnedNorSkippedNorSold)
                            R"({ "cosmeticSettings": { "unlockOrder": ["cap", "crown", "beret"] } })");
     GameSettingsEvents::GameSettingsUpdated.Raise();
     CosmeticManager& hats = Hats();
+    BucketCosmeticManager::SetUnlockIndex(9); // as another version may have left it
     EXPECT_EQ(hats.GetNextUnlock()->clientID, "crown");
     hats.SkipCosmeticWithClientID("crown");
     EXPECT_EQ(hats.GetNextUnlock()->clientID, "beret");
-    BucketCosmeticManager::SetUnlockIndex(9); // as an older version may have left it
-    EXPECT_EQ(hats.GetNextUnlock()->clientID, "beret");
-    BucketCosmeticManager::SetUnlockIndex(0);
 
     hats.SkipCosmeticWithClientID("beret"); // all are seen: those that were skipped begin anew
     EXPECT_FALSE(hats.HasSkippedCosmetic("crown"));
