@@ -13,17 +13,11 @@ namespace {
 
 constexpr std::int64_t Minute = 60'000;
 
-std::tm Local(std::int64_t time)
+std::int64_t TimeOfDay(std::int64_t time)
 {
     const std::time_t seconds = time / 1000;
     std::tm local{};
     localtime_r(&seconds, &local);
-    return local;
-}
-
-std::int64_t TimeOfDay(std::int64_t time)
-{
-    const std::tm local = Local(time);
     return (local.tm_hour * 60 + local.tm_min) * Minute + local.tm_sec * 1000 + time % 1000;
 }
 
@@ -83,15 +77,10 @@ bool PushRuleEngine::IsWithinQuietHours(std::int64_t time) const
 
 std::int64_t PushRuleEngine::GetNextTimeOutsideQuietHours(std::int64_t time) const
 {
-    if (!IsWithinQuietHours(time))
-        return time;
-    std::tm end = Local(time);
-    end.tm_mday += TimeOfDay(time) > m_quietEnd.Milliseconds();
-    end.tm_hour = m_quietEnd.hour;
-    end.tm_min = m_quietEnd.minute;
-    end.tm_sec = 0;
-    end.tm_isdst = -1; // the night may be the one in which the clocks change
-    return std::int64_t{std::mktime(&end)} * 1000;
+    // Minute by minute: when the clocks change, a time of day comes twice or never.
+    while (IsWithinQuietHours(time) && TimeOfDay(time) != m_quietEnd.Milliseconds())
+        time += Minute - time % Minute;
+    return time;
 }
 
 void PushRuleEngine::ApplyTimeRestrictions(std::vector<Push>& pushes) const

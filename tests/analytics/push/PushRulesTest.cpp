@@ -6,6 +6,7 @@
 
 #include <gmock/gmock.h>
 
+#include <cstdlib>
 #include <ctime>
 
 using testing::ElementsAre;
@@ -128,4 +129,22 @@ TEST_F(PushRules, FindADecentHour)
 
     EXPECT_EQ(Decide({.quietFrom = 2260, .hour = 1}, {{"a", 0, 600}}), Lines{"a 06:00"});
     EXPECT_THAT(complaints, ElementsAre(HasSubstr("Invalid quiet hours time format: 2260. Using default 0:00.")));
+}
+
+TEST_F(PushRules, EndTheNightsInWhichTheClocksChange)
+{
+    const char* const zone = std::getenv("TZ");
+    const std::string before = zone ? zone : "";
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    tzset();
+    At(12, 0); // in summer, for the system takes an hour that comes twice for the kind that it saw last
+    PushStorage storage(PushStorage::Owner::PMM);
+    const PushRuleEngine rules({true, 4, 60, 22, 230, 60}, storage);
+    const auto end = [&](std::int64_t seconds) {
+        return SavedNotificationData::WriteTime(rules.GetNextTimeOutsideQuietHours(seconds * 1000));
+    };
+    EXPECT_EQ(end(1'792'890'600), "2026-10-25T02:30:00.000+01:00"); // from 2:10, the second time
+    EXPECT_EQ(end(1'774'735'200), "2026-03-29T03:00:00.000+02:00"); // from 23:00; there is no 2:30
+    zone ? setenv("TZ", before.c_str(), 1) : unsetenv("TZ");
+    tzset();
 }
