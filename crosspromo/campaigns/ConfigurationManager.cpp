@@ -94,7 +94,7 @@ bool ConfigurationManager::IsCampaignEligible(const std::string& campaignId)
     if (campaign == settings->campaigns.end())
         return false;
     const int days = Riredara::Core->useStats->NumberOfDaysSinceInstall();
-    if (days >= campaign->startNoFillDays)
+    if (days < 0 || days >= campaign->startNoFillDays) // below 0 if the clock was ahead then
         return true;
     LogXPromo("[ConfigurationManager] Campaign " + campaignId + " not eligible yet. Days since install: "
               + std::to_string(days) + ", Start no fill days: " + std::to_string(campaign->startNoFillDays));

@@ -107,6 +107,16 @@ TEST_F(CampaignChoice, LeavesOutWhatThisPlayerIsNotToSee)
     EXPECT_THAT(complaints, Contains(HasSubstr("../off: the id is no name of a folder")));
 }
 
+TEST_F(CampaignChoice, WaitsForNoClockThatWasTurnedBack)
+{
+    constexpr std::int64_t Year = 365 * 86400000LL;
+    Begin("{}");
+    BucketUseStats::SetInstallTime(Time::EpochMilliseconds() + Year);
+    AddCampaign("good", R"("isActive": true, "weight": 1, "startNoFillDays": 2)");
+    Load();
+    EXPECT_THAT(Choose(1), UnorderedElementsAre(std::pair("good ad", 1)));
+}
+
 TEST_F(CampaignChoice, StepsInWhereNobodyElseHasAnAd)
 {
     Begin("{}");
