@@ -46,9 +46,11 @@ std::locale DeviceLocale()
 
 double TimeUtils::Uptime()
 {
-    using namespace std::chrono;
-    return Time::IsSimulated() ? static_cast<double>(Time::SteadyMilliseconds()) / 1000
-                               : duration<double>(steady_clock::now().time_since_epoch()).count();
+    if (Time::IsSimulated())
+        return static_cast<double>(Time::SteadyMilliseconds()) / 1000;
+    std::timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now); // the standard's steady clock doesn't count sleep
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
 }
 
 std::int64_t TimeUtils::GetEpochTimeSeconds()

@@ -8,7 +8,7 @@
 // are two clocks: the player can turn that of the device, which is Time::EpochMilliseconds; the trusted one belongs to
 // ServerTimeManager and may not be known yet.
 struct TimeUtils {
-    // Seconds that nobody can turn, also while the player is away; only differences mean something.
+    // Seconds that nobody can turn, also while the device sleeps; only differences mean something.
     static double Uptime();
 
     static std::int64_t GetEpochTimeSeconds(); // of the device

@@ -4,7 +4,6 @@
 #include "boot/Debugger.h"
 #include "boot/MemoryInfoUtils.h"
 #include "boot/QXConfig.h"
-#include "boot/TimeUtils.h"
 #include "engine/scene/Time.h"
 #include "engine/window/Display.h"
 #include "platform/Http.h"
@@ -33,7 +32,7 @@ struct LowEndDeviceTests::BandwidthTest : Counted {
         if (isDownloading)
             return;
         isDownloading = true;
-        start = TimeUtils::Uptime();
+        start = Time::SteadyMilliseconds();
         Http::Send({.address = "https://" + QXConfig::Core()->m_cloudfrontUrl
                         + "/votrix-resources/creative-performance-check/test-file-125KB"},
                    {this, &BandwidthTest::TakeFile});
@@ -46,7 +45,7 @@ struct LowEndDeviceTests::BandwidthTest : Counted {
             return;
         }
         isDownloading = false;
-        const auto time = static_cast<float>(TimeUtils::Uptime() - start);
+        const float time = static_cast<float>(Time::SteadyMilliseconds() - start) / 1000;
         if (time > 0)
             speed = FILE_SIZE / time;
         LogTest("Download Time : " + std::to_string(time) + ", Download Speed: " + std::to_string(speed)
@@ -54,7 +53,7 @@ struct LowEndDeviceTests::BandwidthTest : Counted {
     }
 
     bool isDownloading = false;
-    double start = 0;
+    std::int64_t start = 0;
     float speed = 0;
 };
 

@@ -5,7 +5,7 @@
 #include "boot/CoreServices.h"
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
-#include "boot/TimeUtils.h"
+#include "engine/scene/Time.h"
 #include "game/day/LevelPips.h"
 #include "game/day/MiniGameManager.h"
 #include "game/day/WageManager.h"
@@ -89,7 +89,7 @@ void GameLevelManager::StartStage()
         return; // a punishment belongs to the stage of the last class
     ProjectAnalyticsHandler::SendUlveraLevelStartedEvent();
     Progress().StartStage(Saved, Saved, "", ClassesPerDay() > 1);
-    m_levelStartTime = TimeUtils::Uptime();
+    m_levelStartTime = Time::SteadyMilliseconds();
     Riredara::Core->useStats->RecordANewPlay();
     StartRoutine(TellAnalytics());
     if (QualitySettingsManager::Exist())
@@ -208,7 +208,7 @@ int GameLevelManager::GetLevelNumber() const
 
 std::int64_t GameLevelManager::GetLevelTime() const
 {
-    return static_cast<std::int64_t>((TimeUtils::Uptime() - m_levelStartTime) * 1000);
+    return Time::SteadyMilliseconds() - m_levelStartTime;
 }
 
 void GameLevelManager::KeepClass(int wage) const

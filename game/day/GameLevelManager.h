@@ -54,7 +54,7 @@ private:
     Resource<Template> m_pips;
     LevelData::Level m_currentLevel;
     Ref<SceneObject> m_spawnedPip;
-    double m_levelStartTime = 0; // seconds that nobody can turn
+    std::int64_t m_levelStartTime = 0; // as Time::SteadyMilliseconds
 
     BOOST_DESCRIBE_CLASS(GameLevelManager, (MonoSingleton<GameLevelManager>), (), (), (m_pips))
 };
