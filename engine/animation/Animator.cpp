@@ -189,7 +189,7 @@ float Animator::NormalisedTime(int layer) const
     const float length = CurrentLength(layer);
     if (CurrentState(layer) == 0)
         return 0;
-    return length > 0 ? FindLayer(layer)->now.time / length : 1; // an empty state is over at once
+    return length > 0 ? static_cast<float>(FindLayer(layer)->now.time / length) : 1; // an empty state is over at once
 }
 
 float Animator::LengthOf(std::string_view state) const
@@ -300,11 +300,11 @@ BoundMethod Animator::MethodOf(const std::string& text) const
 }
 
 // Adds the calls of all moments after a time and until now.
-void Animator::Tell(const Playing& playing, float after, std::vector<BoundMethod>& due) const
+void Animator::Tell(const Playing& playing, double after, std::vector<BoundMethod>& due) const
 {
     const Binding& binding = m_bindings[static_cast<std::size_t>(playing.binding)];
     const Clip& clip = *binding.clip;
-    const auto timesUntil = [&](float time, float moment) {
+    const auto timesUntil = [&](double time, float moment) {
         return time < moment ? 0 : clip.loop && clip.length > 0 ? 1 + std::floor((time - moment) / clip.length) : 1;
     };
     for (std::size_t i = 0; i < clip.events.size(); ++i) {
@@ -321,7 +321,7 @@ bool Animator::Move(Playing& playing, float seconds, std::vector<BoundMethod>* d
         return false;
     const Binding& binding = m_bindings[static_cast<std::size_t>(playing.binding)];
     const Clip& clip = *binding.clip;
-    const float before = playing.time;
+    const double before = playing.time;
     playing.time += seconds;
     if (due)
         Tell(playing, before, *due);
@@ -336,7 +336,7 @@ bool Animator::Carries(const Target& target) const
 }
 
 // Goes the part of a clip's way between that time and now.
-void Animator::Travel(const Playing& playing, float after)
+void Animator::Travel(const Playing& playing, double after)
 {
     if (!m_hasRootMotion || playing.binding < 0)
         return;
@@ -364,8 +364,9 @@ void Animator::Travel(const Playing& playing, float after)
         Owner()->SetRotation(glm::normalize(heading * turned));
     };
     if (!clip.loop || clip.length <= 0)
-        return go(after, playing.time);
-    const float from = std::fmod(after, clip.length), to = std::fmod(playing.time, clip.length);
+        return go(static_cast<float>(after), static_cast<float>(playing.time));
+    const auto from = static_cast<float>(std::fmod(after, clip.length));
+    const auto to = static_cast<float>(std::fmod(playing.time, clip.length));
     if (to < from) {
         go(from, clip.length);
         go(0, to);
@@ -380,13 +381,13 @@ void Animator::Pose(Playing& playing, const AnimatorLayer& how, std::vector<glm:
         return;
     const Binding& binding = m_bindings[static_cast<std::size_t>(playing.binding)];
     const Clip& clip = *binding.clip;
-    float time = playing.time;
+    double time = playing.time;
     if (clip.loop && clip.length > 0)
         time -= std::floor(time / clip.length) * clip.length;
     for (const auto& [track, target] : binding.tracks) {
         glm::vec4& value = values[target];
         const glm::vec4 below = value;
-        clip.Sample(*track, time, playing.key, value);
+        clip.Sample(*track, static_cast<float>(time), playing.key, value);
         if (how.weight < 1)
             Mix(track->target, how.additive ? Nothing(track->target) : below, value, how.weight);
         if (how.additive)
@@ -408,10 +409,10 @@ void Animator::Advance(float seconds)
             layer.fade = layer.nextFade > 0 ? 0 : 1;
             layer.next = -1;
             m_isNewCast = true;
-            Tell(layer.now, std::nextafter(layer.now.time, -1.0f), happened); // what comes with its beginning
+            Tell(layer.now, std::nextafter(layer.now.time, -1.0), happened); // what comes with its beginning
             moves = true;
         } else {
-            const float before = layer.now.time;
+            const double before = layer.now.time;
             moves |= Move(layer.now, seconds, &happened);
             if (&layer == &m_playing.front())
                 Travel(layer.now, before);

@@ -119,7 +119,7 @@ private:
     };
     struct Playing {
         int binding = -1;
-        float time = 0;
+        double time = 0; // also of a loop that goes on for days
         std::size_t key = 0; // of the track that was looked at last; the next is mostly there too
     };
     struct Layer {
@@ -137,10 +137,10 @@ private:
     BoundMethod MethodOf(const std::string& call) const;
     Layer& LayerAt(int index);
     const Layer* FindLayer(int index) const;
-    void Tell(const Playing& playing, float after, std::vector<BoundMethod>& due) const;
+    void Tell(const Playing& playing, double after, std::vector<BoundMethod>& due) const;
     bool Move(Playing& playing, float seconds, std::vector<BoundMethod>* due) const;
     bool Carries(const Target& target) const;
-    void Travel(const Playing& playing, float after);
+    void Travel(const Playing& playing, double after);
     void Pose(Playing& playing, const AnimatorLayer& how, std::vector<glm::vec4>& values) const;
     void PoseLayer(Layer& layer, std::vector<glm::vec4>& values) const;
     void ChooseTargets();

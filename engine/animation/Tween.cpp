@@ -18,7 +18,8 @@ struct Tween::Run : Counted {
     std::function<void()> begin; // takes the value to start from
     Easing easing = Easing::Linear;
     Curve curve; // in place of the easing, if it has points
-    float delay = 0, seconds = 0, time = 0;
+    float delay = 0, seconds = 0;
+    double time = 0; // also of one that goes on for days
     int passes = 1;
     bool thereAndBack = false, unscaled = false, paused = false, started = false, ended = false;
     bool waits = false; // for the one before
@@ -208,7 +209,7 @@ void Tween::StepAll()
         if (run.ended || run.paused || run.waits)
             continue;
         run.time += run.unscaled ? Time::MotionDelta() : Time::Delta();
-        const float since = run.time - run.delay;
+        const double since = run.time - run.delay;
         if (since < 0)
             continue;
         const auto step = [&] {
@@ -218,11 +219,10 @@ void Tween::StepAll()
                     run.begin();
                 run.onStart();
             }
-            const float passed =
-                run.seconds > 0 ? since / run.seconds : static_cast<float>(run.passes < 0 ? 1 : run.passes);
-            const bool over = run.passes >= 0 && passed >= static_cast<float>(run.passes);
+            const double passed = run.seconds > 0 ? since / run.seconds : run.passes < 0 ? 1 : run.passes;
+            const bool over = run.passes >= 0 && passed >= run.passes;
             const int pass = over ? std::max(run.passes - 1, 0) : static_cast<int>(passed);
-            float share = over ? 1 : passed - static_cast<float>(pass);
+            float share = over ? 1 : static_cast<float>(passed - pass);
             if (run.thereAndBack && pass % 2 == 1)
                 share = 1 - share;
             run.apply(run.curve.points.empty() ? ::Ease(run.easing, share) : run.curve.At(share));

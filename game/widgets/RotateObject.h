@@ -11,7 +11,8 @@ public:
     void OnFrame() override
     {
         const float turn = glm::radians(m_rotateSpeed * Time::Delta());
-        Owner()->SetRotation(glm::angleAxis(turn, glm::vec3(0, 1, 0)) * Owner()->Rotation());
+        // Or what has turned for a day would have grown.
+        Owner()->SetRotation(glm::normalize(glm::angleAxis(turn, glm::vec3(0, 1, 0)) * Owner()->Rotation()));
     }
 
 private:

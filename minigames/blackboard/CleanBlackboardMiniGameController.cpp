@@ -105,7 +105,8 @@ void CleanBlackboardMiniGameController::OnFrame()
 void CleanBlackboardMiniGameController::ShowHow()
 {
     m_secondsOfHint += Time::Delta();
-    m_eraserPos.x = HintReach * std::sin(3 * std::max(0.0f, m_secondsOfHint - TimeToTakeHold));
+    const double seconds = std::max(0.0, m_secondsOfHint - TimeToTakeHold);
+    m_eraserPos.x = HintReach * static_cast<float>(std::sin(3 * seconds));
     PlaceEraser();
     m_hintPlace->SetPosition(m_eraser->Position() * HintFinger);
 }

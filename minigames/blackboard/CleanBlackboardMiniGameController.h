@@ -55,7 +55,7 @@ private:
     glm::vec2 m_previousScaledMousePos{0};
     glm::vec2 m_lastWay{0};
     float m_timeToHaptics = 0;
-    float m_secondsOfHint = 0;
+    double m_secondsOfHint = 0;
     bool m_gameHasStarted = false;
     bool m_isHeld = false;
     bool m_isRubbing = false;

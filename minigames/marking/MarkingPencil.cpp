@@ -6,7 +6,6 @@
 #include "minigames/marking/GuessingManager.h"
 
 #include <glm/common.hpp>
-#include <glm/trigonometric.hpp>
 
 #include <cmath>
 
@@ -17,7 +16,6 @@ void MarkingPencil::OnEnabled()
 
 void MarkingPencil::OnFrame()
 {
-    m_seconds += Time::Delta();
     const Rect& canvas = *Rect::Of(Owner()->Parent());
     if (m_place && GuessingManager::Instance()->IsDrawing()) {
         const glm::vec2 point = Canvas::ToLocal(canvas, Input::PointerPosition());
@@ -30,7 +28,7 @@ void MarkingPencil::OnFrame()
     if (m_place) {
         const glm::mat4 toCanvas = glm::inverse(canvas.Owner()->WorldMatrix());
         to = toCanvas * glm::vec4(m_place->WorldPosition(), 1);
-        to.z = -m_height - m_bob * glm::sin(m_seconds * 4);
+        to.z = -m_height - m_bob * static_cast<float>(std::sin(Time::SinceStart() * 4));
     }
     constexpr float Quickness = 9; // shares of the way a second
     Owner()->SetPosition(glm::mix(Owner()->Position(), to, 1 - std::exp(-Quickness * Time::Delta())));

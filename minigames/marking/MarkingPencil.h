@@ -17,7 +17,6 @@ private:
     glm::vec3 m_away{600, -500, -200}; // where it comes from and goes to
 
     Ref<const SceneObject> m_place;
-    float m_seconds = 0;
 
     BOOST_DESCRIBE_CLASS(MarkingPencil, (Component), (), (), (m_height, m_bob, m_away))
 };

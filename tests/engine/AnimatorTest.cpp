@@ -131,6 +131,14 @@ TEST_F(AnimatorTest, AStateBecomesCurrentAtTheNextStep)
     EXPECT_EQ(animator->NormalisedTime(), 1);
 }
 
+TEST_F(AnimatorTest, ALoopIsNoLessSmoothAfterAWeek)
+{
+    animator->Advance(7 * 86400);
+    for (int i = 0; i < 15; ++i)
+        Step(1 / 60.0f);
+    EXPECT_NEAR(Turn(), 20, 1);
+}
+
 TEST_F(AnimatorTest, WhatTheStatesDontTouchBelongsToOthers)
 {
     SceneObject* const hand = SceneObject::Create("Hand", arm);
@@ -205,7 +213,7 @@ TEST_F(AnimatorTest, LoopsTellTheirEventsEachPass)
 {
     for (int i = 0; i < 150; ++i)
         Step(1 / 60.0f);
-    EXPECT_EQ(lamp->rung, "ii");
+    EXPECT_EQ(lamp->rung, "iii");
     EXPECT_NEAR(Turn(), 40, 1e-2f);
     animator->SetSpeed(0);
     Step(1);

@@ -85,6 +85,18 @@ TEST_F(TweenTest, SequencesRepeatsAndKills)
     EXPECT_EQ(object->Scale(), scale);
 }
 
+TEST_F(TweenTest, IsNoLessSmoothAfterAWeek)
+{
+    float value = 0;
+    Tween::Value(object, 0, 1, 1, [&](float now) { value = now; }).Repeat(-1);
+    Time::SetScale(7 * 86400 * 64);
+    Time::Advance(1 / 64.0);
+    Tween::StepAll();
+    Time::SetScale(1);
+    Pass(0.25);
+    EXPECT_NEAR(value, 0.25f, 0.01f);
+}
+
 TEST_F(TweenTest, TakesTheNextOneWithItHoweverItBreaksOff)
 {
     SceneObject* const other = SceneObject::Create("other");
