@@ -132,7 +132,7 @@ void LowEndDeviceTests::EndStage(int, bool)
     m_frameCounter.Stop();
     if (m_frameCount > 0)
         m_averageFPS =
-            std::min(m_fpsSum / static_cast<float>(m_frameCount), static_cast<float>(Display::Get().refreshRate));
+            std::min(static_cast<float>(m_fpsSum / m_frameCount), static_cast<float>(Display::Get().refreshRate));
     LogTest("Frame count : " + std::to_string(m_frameCount) + ", FPS Sum : " + std::to_string(m_fpsSum)
             + ", Average FPS : " + std::to_string(m_averageFPS) + " ms");
 }

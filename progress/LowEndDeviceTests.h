@@ -34,7 +34,7 @@ private:
     Keep<BandwidthTest> m_bandwidthTest;
     RoutineHandle m_frameCounter;
     int m_frameCount = 0;
-    float m_fpsSum = 0;
+    double m_fpsSum = 0;
     float m_averageFPS = 0;
     int m_availableDiskSpaceInMB = 0;
     int m_availableRAMSpaceInMB = 0;

@@ -52,7 +52,7 @@ FrameRateTracker::FrameRateData FrameRateTracker::StopTracking()
     s_isTracking = false;
     FrameRateData data{.numFrames = static_cast<int>(s_fpss.size())};
     if (s_totalFrameTime > 0)
-        data.averageFrameRate = static_cast<float>(std::max(s_frameCount, 1)) / s_totalFrameTime;
+        data.averageFrameRate = static_cast<float>(std::max(s_frameCount, 1) / s_totalFrameTime);
     if (s_fpss.empty())
         return data;
     std::ranges::sort(s_fpss);

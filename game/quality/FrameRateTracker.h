@@ -25,7 +25,7 @@ public:
 private:
     static inline bool s_isTracking = false;
     static inline int s_frameCount = 0;
-    static inline float s_totalFrameTime = 0;
+    static inline double s_totalFrameTime = 0;
 
     static inline std::array<float, 120> s_frames{}; // seconds, of the second that runs
     static inline std::size_t s_rollingFrameCount = 0;

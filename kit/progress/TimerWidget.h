@@ -17,7 +17,7 @@ public:
 
     void SetDisplay(Label* display) { m_display = display; }
     bool IsRunning() const { return m_running; }
-    float GetTime() const { return m_timer; }
+    float GetTime() const { return static_cast<float>(m_timer); }
 
     void StartTimer(); // counts up from 0
     void StartCountDown(float seconds, Callback<> callback = {});
@@ -45,7 +45,7 @@ private:
     Format m_displayFormat = Format::MINUTES_SECONDS;
     std::vector<TimeAction> m_timeActions;
 
-    float m_timer = 0;
+    double m_timer = 0;
     bool m_running = false, m_countDown = false;
     float m_time = 0; // from which it counts down
     int m_lastSecond = -1;
