@@ -27,7 +27,6 @@
 
 QXSocialFollowPopupManager::QXSocialFollowPopupManager()
 {
-    GameCoreEvents::GameStageStarted += {this, &QXSocialFollowPopupManager::LeaveClassAlone};
     GameCoreEvents::GameStageCompleted += {this, &QXSocialFollowPopupManager::InviteAfterClass};
     GameCoreEvents::GameStageFailed += {this, &QXSocialFollowPopupManager::InviteAfterClass};
     LoadingManager::OnLoadingCompleted += {this, &QXSocialFollowPopupManager::InviteSoon};
@@ -41,7 +40,6 @@ QXSocialFollowPopupManager::~QXSocialFollowPopupManager()
 void QXSocialFollowPopupManager::StopOffering()
 {
     m_invitation.Stop();
-    GameCoreEvents::GameStageStarted -= {this, &QXSocialFollowPopupManager::LeaveClassAlone};
     GameCoreEvents::GameStageCompleted -= {this, &QXSocialFollowPopupManager::InviteAfterClass};
     GameCoreEvents::GameStageFailed -= {this, &QXSocialFollowPopupManager::InviteAfterClass};
     LoadingManager::OnLoadingCompleted -= {this, &QXSocialFollowPopupManager::InviteSoon};
@@ -55,9 +53,7 @@ void QXSocialFollowPopupManager::InviteSoon()
 
 Routine QXSocialFollowPopupManager::InviteAtHome()
 {
-    do
-        co_await PopUpBase::Homecoming();
-    while (PopUpBase::IsTherePopupActive()); // the season's present may have come first
+    co_await PopUpBase::Homecoming();
     TryShowSocialFollowPopup();
 }
 

@@ -30,7 +30,6 @@ private:
 
     void InviteAfterClass(int, bool) { InviteSoon(); }
     void InviteSoon();
-    void LeaveClassAlone(int, bool) { m_invitation.Stop(); } // there is another time after it
     Routine InviteAtHome();
     void TryShowSocialFollowPopup();
     void StopOffering();

@@ -5,7 +5,6 @@
 
 void PopUpTransition::OnCreated()
 {
-    HideStage(*Owner());
     GameplayEvents::RestartedGame += {this, &PopUpTransition::ForgetCallbacks};
 }
 

@@ -12,7 +12,6 @@
 #include "game/vocabulary/GameplayEvents.h"
 #include "screens/home/BeginClass.h"
 #include "screens/home/ChristmasCosmeticRewardPopUp.h"
-#include "toolkit/screens/ScreenManager.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>
@@ -49,16 +48,15 @@ void HomeScreen::OnStarted()
     StartRoutine(OfferSeasonalReward());
 }
 
-// Once the player has been greeted, and nothing else wants him to look at it.
+bool HomeScreen::AllowInvitations() const
+{
+    return !IsSpinWheelActive() && !IsBeingForcedToUnlockMiniGame() && !IsBeingLedToShop();
+}
+
 Routine HomeScreen::OfferSeasonalReward()
 {
     co_await PopUpBase::Homecoming();
-    co_await Until([this] {
-        return !PopUpBase::IsTherePopupActive() && !IsSpinWheelActive() && !IsBeingForcedToUnlockMiniGame()
-            && !IsBeingLedToShop();
-    });
-    if (ScreenManager::Instance()->GetCurrentScreen() == this)
-        ChristmasCosmeticRewardPopUp::ShowIfDue();
+    ChristmasCosmeticRewardPopUp::ShowIfDue();
 }
 
 void HomeScreen::Config(bool loadLevelSelect)
@@ -84,7 +82,6 @@ void HomeScreen::HandleMiniGameUnlockSequence(MiniGameTypes won)
 {
     m_spinWheel->Owner()->SetActive(true);
     m_spinWheel->Owner()->SetSiblingIndex(-1); // over a shop's button, too, if the player was faster than its hand
-    PopUpBase::HideStage(*m_spinWheel->Owner());
     m_spinWheel->ConfigAndSpinWheel(won, {this, &HomeScreen::ReConfigNewMiniGameUnlockButton});
 }
 

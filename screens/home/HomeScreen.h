@@ -20,6 +20,7 @@ public:
     bool IsSpinWheelActive() const { return m_spinWheel->IsActive(); }
     bool IsBeingForcedToUnlockMiniGame() const { return m_newMiniGameUnlockButton->IsForceUpgradeActive(); }
     bool IsBeingLedToShop() const { return m_shopShade->IsActiveSelf(); }
+    bool AllowInvitations() const override;
 
     void OnStarted() override;
 

@@ -361,12 +361,12 @@ TEST(Program, CoinsOutliveItsEnd)
     const TempFolder player;
     std::ofstream(player / "remote_config.json")
         << R"({ "CoreSettings": { "socialFollow": { "showOnBoot": 1, "rewardAmount": 250 } } })";
-    const Outcome first = Play("wait Accept\ntap Accept\nwait Follow(Clone)\npass 1\ntap Follow(Clone)\npass 0.5\n"
-                               "focus off\npass 2\nfocus on\ngone FollowUs-Popup(Clone)\nkill\n",
+    const Outcome first = Play(std::string(KnownPlayer)
+                                   + "give BUCKET_GAMEPLAY assigned_first_catagory GENERALKNOWLEDGE\n"
+                                     "wait Follow(Clone)\npass 1\ntap Follow(Clone)\npass 0.5\n"
+                                     "focus off\npass 2\nfocus on\ngone FollowUs-Popup(Clone)\nkill\n",
                                player / "");
     EXPECT_EQ(first.exitCode, 128 + SIGKILL) << first.log;
-    const Outcome second =
-        Play("wait CharacterSelectScreen(Clone)\npass 1\ntap Female\ntap Continue/Button\nwait Wallet\ntext 250\n",
-             player / "");
+    const Outcome second = Play("wait Wallet\ntext 250\n", player / "");
     EXPECT_EQ(second.exitCode, 0) << second.log;
 }

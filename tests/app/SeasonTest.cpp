@@ -77,3 +77,14 @@ TEST(Season, WaitsWithItsPresentUntilTheWheelHasGone)
         EXPECT_EQ(evening.exitCode, 0) << invitation << evening.log;
     }
 }
+
+TEST(Season, LeavesAloneWhoeverIsLedToAShopAndWhoeverIsInIt)
+{
+    const std::string nobodyInvites = "pass 4\ngone FollowUs-Popup(Clone) 0.1\n";
+    const Outcome evening =
+        Play("publish ShopSettings shopTeacherFtueShowOnDayX 1\ngive BUCKET_USE_STATS stats_boot_count 8\n"
+             + ComeHome(R"("endDateISO":"2026-09-02")") + nobodyInvites
+             + "tap TeacherShopButton\nwait ShopScreenCharacters(Clone)\n" + nobodyInvites
+             + "tap Back\nwait FollowUs-Popup(Clone) 5\nquit\n");
+    EXPECT_EQ(evening.exitCode, 0) << evening.log;
+}

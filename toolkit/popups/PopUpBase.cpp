@@ -8,6 +8,7 @@
 #include "boot/Riredara.h"
 #include "engine/ui/Selectable.h"
 #include "toolkit/popups/CoreUI.h"
+#include "toolkit/screens/ScreenManager.h"
 #include "toolkit/widgets/AnimatorHelper.h"
 
 SceneObject* PopUpBase::Instantiate(const Template* model, bool useCoreCanvas)
@@ -48,11 +49,14 @@ void PopUpBase::Initialise(Callback<> closedCallback)
 Routine PopUpBase::Homecoming()
 {
     constexpr double TimeToGreet = 2; // seconds
-    const auto isHidden = [] { return s_curtain && s_curtain->IsActive(); };
+    const auto here = [] { return ScreenManager::Exist() ? ScreenManager::Instance()->GetCurrentScreen() : nullptr; };
+    const auto isFree = [here] { return !IsTherePopupActive() && (!here() || here()->AllowInvitations()); };
+    Ref<const Screen> greeting;
     do {
-        co_await Until([isHidden] { return !isHidden(); });
+        greeting = here();
         co_await Seconds(TimeToGreet);
-    } while (isHidden());
+        co_await Until([&] { return isFree() || here() != greeting; });
+    } while (here() != greeting);
 }
 
 void PopUpBase::PlayAnimation(const std::string& name, Callback<> onFinished)

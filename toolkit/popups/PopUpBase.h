@@ -53,10 +53,9 @@ public:
     void Close(bool playAudio);
     void OnClosedPopUpPressed(); // for its close button
 
-    // For whoever invites the player to something he hasn't asked for: until no curtain hides the stage, and he has
-    // been greeted there.
+    // For whoever invites the player to something he hasn't asked for: until he is on a screen that allows it, has been
+    // greeted there, and has nothing else before him.
     static Routine Homecoming();
-    static void HideStage(SceneObject& curtain) { s_curtain = &curtain; } // as long as it is active
 
     static bool IsTherePopupActive() { return s_popupsActive > 0; }
     static int NumPopupsActive() { return s_popupsActive; }
@@ -88,7 +87,6 @@ private:
     void TakeBackPress();
 
     static inline int s_popupsActive = 0;
-    static inline Ref<SceneObject> s_curtain;
 
     Callback<> m_closedcallback;
     int m_analyticSchemaKey = -1;

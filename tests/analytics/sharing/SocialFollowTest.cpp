@@ -152,7 +152,7 @@ TEST_F(SocialFollow, WaitsUntilAnotherPopUpHasGone)
     Pass(TimeToGreet);
     EXPECT_FALSE(Find());
     world.FindFirst<PopUpBase>()->Close(false);
-    Pass(TimeToGreet);
+    Pass(0.5); // he has been greeted
     EXPECT_TRUE(Find());
 }
 
