@@ -13,6 +13,7 @@
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/blackboard/CleanBlackboardEvents.h"
+#include "toolkit/touch/ControlUtils.h"
 #include "toolkit/touch/RoomTouch.h"
 
 #include <glm/common.hpp>
@@ -115,7 +116,7 @@ void CleanBlackboardMiniGameController::Press()
 {
     m_isHeld = true;
     m_eraserTargetPos = m_eraserPos;
-    m_previousScaledMousePos = ScaledMousePos();
+    m_previousScaledMousePos = ControlUtils::UnscaledMousePosition();
     m_timeToHaptics = Random::Between(MIN_ERASER_HAPTICS_TIMER, MAX_ERASER_HAPTICS_TIMER);
     if (glm::distance(Input::PointerPosition(), OnScreen(m_eraserPos)) > EraserSize * Display::Get().size.x)
         Hop();
@@ -132,7 +133,7 @@ void CleanBlackboardMiniGameController::Drag()
         m_timeToHaptics = Random::Between(MIN_ERASER_HAPTICS_TIMER, MAX_ERASER_HAPTICS_TIMER);
         Riredara::Haptics->Trigger(HapticType::LIGHT);
     }
-    const glm::vec2 finger = ScaledMousePos();
+    const glm::vec2 finger = ControlUtils::UnscaledMousePosition();
     const glm::vec2 way = (finger - std::exchange(m_previousScaledMousePos, finger)) * ERASER_MOVEMENT_SPEED;
     const float most = MAX_MOVEMENT * Time::Delta();
     m_eraserTargetPos = glm::clamp(m_eraserTargetPos + glm::clamp(way, -most, most), -Reach, Reach);
@@ -185,11 +186,6 @@ glm::vec2 CleanBlackboardMiniGameController::OnScreen(const glm::vec2& placeOnBo
     const glm::vec2 place = placeOnBoard / (2 * Reach) * m_boardSize;
     const glm::vec4 inRoom = Owner()->WorldMatrix() * glm::vec4(-place.x, place.y, 0, 1);
     return CameraManager::Instance()->MainCamera()->WorldToScreen(inRoom);
-}
-
-glm::vec2 CleanBlackboardMiniGameController::ScaledMousePos()
-{
-    return Input::PointerPosition() / static_cast<float>(Display::Get().size.x);
 }
 
 void CleanBlackboardMiniGameController::TurnEraser(const glm::vec2& way)

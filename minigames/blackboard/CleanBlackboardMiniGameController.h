@@ -36,7 +36,6 @@ private:
     void TurnEraser(const glm::vec2& way);
     glm::vec2 OnScreen(const glm::vec2& placeOnBoard) const; // pixels
     glm::vec2 ShareOfBoard() const { return (m_eraserPos + Reach) / (2 * Reach); } // where the eraser is
-    static glm::vec2 ScaledMousePos(); // by the width of the screen, both ways
 
     static constexpr float Reach = 5; // from the middle of the board to its sides, for the eraser
 

@@ -1,10 +1,8 @@
 #include "minigames/crafts/ArtsAndCraftController.h"
 
 #include "engine/core/Random.h"
-#include "engine/input/Input.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Reply.h"
-#include "engine/window/Display.h"
 #include "game/day/GameLevelManager.h"
 #include "game/people/CharacterSelectionManager.h"
 #include "game/people/StudentManager.h"
@@ -13,6 +11,7 @@
 #include "game/vocabulary/GameplayEvents.h"
 #include "minigames/crafts/ArtsAndCraftEvents.h"
 #include "settings/PlayableSettings.h"
+#include "toolkit/touch/ControlUtils.h"
 #include "toolkit/touch/RoomTouch.h"
 
 #include <algorithm>
@@ -128,7 +127,7 @@ void ArtsAndCraftController::OnFrame()
 {
     if (!m_allowInput)
         return;
-    const float finger = Input::PointerPosition().x / static_cast<float>(Display::Get().size.x);
+    const float finger = ControlUtils::UnscaledMousePosition().x;
     if (RoomTouch::HasBegun()) {
         m_isHeld = true;
         m_initialPress = finger;

@@ -2,7 +2,6 @@
 
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
-#include "engine/input/Input.h"
 #include "engine/scene/Time.h"
 #include "engine/window/Display.h"
 #include "game/records/GameDocuments.h"
@@ -10,6 +9,7 @@
 #include "minigames/punishment/PunishmentEvents.h"
 #include "settings/PlayableSettings.h"
 #include "settings/SettingsDocument.h"
+#include "toolkit/touch/ControlUtils.h"
 #include "toolkit/touch/QXInput.h"
 
 #include <algorithm>
@@ -45,7 +45,7 @@ void SlimeBucketController::OnFrame()
 void SlimeBucketController::FollowFinger()
 {
     constexpr float MaxStep = 3; // widths of the screen, a second
-    const float finger = Input::PointerPosition().x / static_cast<float>(Display::Get().size.x);
+    const float finger = ControlUtils::UnscaledMousePosition().x;
     const float most = MaxStep * Time::Delta();
     const float way = std::clamp(finger - std::exchange(m_lastFinger, finger), -most, most);
     if (QXInput::GetMouseButtonDown(0))

@@ -2,8 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/scene/World.h"
-#include "toolkit/extras/ControlUtils.h"
 #include "toolkit/MathHelper.h"
+#include "toolkit/touch/ControlUtils.h"
 
 #include <glm/gtx/norm.hpp>
 
