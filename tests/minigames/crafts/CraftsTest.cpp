@@ -19,7 +19,8 @@ TEST(Crafts, DeserveWhatOneSeesOfThem)
     for (int lesson = 0; lesson < 3 * Sets; ++lesson) {
         const bool isTutorial = lesson < Sets; // which has no button for a C
         BucketFTUE::SetSeenArtsAndCraftsFtue(!isTutorial);
-        MiniGameManager::Instance()->Reset();
+        if (lesson > 0) // the day has begun with the first one
+            MiniGameManager::Instance()->Reset();
         game.Pass(0.1);
         const auto* const controller = World::Get().FindFirst<ArtsAndCraftController>();
         const std::string model = controller->Owner()->GetInChildren<Craft>(true)->Owner()->Name();
