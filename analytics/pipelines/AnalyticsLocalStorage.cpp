@@ -20,9 +20,10 @@ int AnalyticsLocalStorage::Count() const
     return std::clamp(m_bucket.GetInt(ITEM_COUNT), 0, MaxEvents); // a damaged number must not keep us busy for ever
 }
 
-void AnalyticsLocalStorage::SaveEvent(std::string_view json)
+bool AnalyticsLocalStorage::SaveEvent(std::string_view json)
 {
-    if (Count() == MaxEvents) {
+    const bool isFull = Count() == MaxEvents;
+    if (isFull) {
         constexpr std::ptrdiff_t Dropped = MaxEvents / 10; // moving the others up is not worth it for one
         Debugger::Warning("No network for so long that the " + std::to_string(Dropped)
                               + " oldest of the events that wait for it are dropped",
@@ -35,6 +36,7 @@ void AnalyticsLocalStorage::SaveEvent(std::string_view json)
     LogStorage("SaveEvents() json: " + std::string(json) + ", now pages: " + std::to_string(count));
     m_bucket.SetInt(ITEM_COUNT, count + 1);
     LogStorage("SaveEvent() m_numPages: " + std::to_string(count + 1));
+    return isFull;
 }
 
 std::vector<JsonTable> AnalyticsLocalStorage::GetAllEvents(bool clear)

@@ -18,7 +18,7 @@ public:
     {
     }
 
-    void SaveEvent(std::string_view json);
+    bool SaveEvent(std::string_view json); // whether others had to go for it
     // In the order in which they came; a damaged one is left out.
     std::vector<JsonTable> GetAllEvents(bool clear);
 

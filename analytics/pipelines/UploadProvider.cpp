@@ -65,8 +65,8 @@ void UploadProvider::CacheEvent(JsonTable event, bool canLeave)
     m_journal.Add(json);
     if (canLeave)
         m_eventCache.push_back(std::move(event));
-    else
-        m_localStorage.SaveEvent(json);
+    else if (m_localStorage.SaveEvent(json) && !m_hasHandedOver)
+        KeepOnlyWaiting(); // or the journal would grow for as long as there is no network
 }
 
 void UploadProvider::TryFlushCacheOnNewEvents()
@@ -98,8 +98,12 @@ void UploadProvider::FlushCache()
 
 void UploadProvider::ForgetHandedOver()
 {
-    if (!std::exchange(m_hasHandedOver, false))
-        return;
+    if (std::exchange(m_hasHandedOver, false))
+        KeepOnlyWaiting();
+}
+
+void UploadProvider::KeepOnlyWaiting()
+{
     std::vector<std::string> waiting = m_localStorage.GetSlots();
     for (const JsonTable& event : m_eventCache)
         waiting.push_back(JsonSerializer::JsonEncode(event));

@@ -39,6 +39,7 @@ protected:
 
 private:
     void ForgetHandedOver();
+    void KeepOnlyWaiting();
 
     EventJournal m_journal;
     bool m_hasHandedOver = false; // events that the journal still holds

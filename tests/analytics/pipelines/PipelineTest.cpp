@@ -451,6 +451,7 @@ TEST_F(Pipelines, AFullStoreDropsItsOldestEvents)
     for (int number = 1; number <= last; ++number)
         analytics->LogEvent(Numbered(number));
     EXPECT_THAT(Complained(), ElementsAre(HasSubstr("the 100 oldest of the events")));
+    EXPECT_THAT(EventJournal(Files::DataFolder() / "unsent_events.jsonl").Read().value(), SizeIs(last - 100));
     ::Network::SetSimulated(true);
     analytics->LogEvent(Numbered(0));
     Leave();
