@@ -176,8 +176,9 @@ void CoreRequestsHandler::TakeAnswer(CoreRequest request, const HttpResponse& an
         answer.error.empty() && HttpResponse::IsPage(answer.body) ? "A web page has answered" : answer.error;
     const std::string message = "Request failed: " + problem + "\nResponse Code : " + code + "\nmessage: " + body
         + "\nuri: " + uri + "\npostData: " + request.postData;
-    m_isCacheOld |= request.shouldCacheRequests;
-    if (!problem.empty() && request.shouldCacheRequests) {
+    if (problem.empty()) {
+        m_isCacheOld |= request.shouldCacheRequests;
+    } else if (request.shouldCacheRequests) { // it is on the disk already
         m_requestsPending.push_back(std::move(request));
         DropOldest();
     }
