@@ -17,7 +17,7 @@
 //
 // One that is to follow the player to another device also says STORED_IN_CLOUD = true; and if not all of it is what he
 // has won, bought or chosen, VALUABLES = {BootCountKey} names what is, and CHOICES what of it he has merely chosen. Of
-// two devices at the same place in the game, the one where that has changed is right.
+// two devices, the one where that has changed is right.
 //
 // Logs travel farther than players are asked: of one that says SECRET = true they tell nothing.
 template <class Self> class Bucket : public BucketBase {

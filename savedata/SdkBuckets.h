@@ -60,8 +60,7 @@ public:
     SAVED_SUBKEY(Int, LevelAttemptCount, "LEVEL_ATTEMPT_COUNT")
     SAVED_SUBKEY(String, LevelAttemptId, "LEVEL_ATTEMPT_ID")
     SAVED_KEY(String, LevelClientId, "CURRENT_CLIENT_ID")
-    SAVED_SUBKEY(Int, NewsOf, "news_of_") // how often a device, by its install id, has won, bought or chosen something
-    SAVED_KEY(String, LastNews, "last_news") // a digest of all that is counted
+    SAVED_KEY(String, States, "states") // that this one was made of, and itself as the last: 8 letters each
 
     static constexpr std::array VALUABLES = {ProgressManagerLevelIndexKey, ProgressManagerStageIndexKey,
                                              SimpleBankMoneyCoreKey};

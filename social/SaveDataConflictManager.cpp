@@ -65,18 +65,11 @@ JsonTable ValuablesOf(const GameSaveData& save, bool withChoices = true)
     return valuables;
 }
 
-bool IsBegun(const JsonTable& valuables)
-{
-    return valuables.contains(BucketGameCore::BUCKET_KEY) || valuables.contains(BucketMutationHistory::BUCKET_KEY);
-}
-
 // In letters: whatever is won or bought makes a save longer, and a choice takes the place of another.
 std::size_t CountGains(const GameSaveData& save)
 {
     return JsonSerializer::JsonEncode(ValuablesOf(save, false)).size();
 }
-
-constexpr std::string_view News = BucketGameCore::NewsOfKey; // by device
 
 // A copy to look into.
 std::unique_ptr<BucketGameCore> CoreOf(const GameSaveData& save)
@@ -87,35 +80,32 @@ std::unique_ptr<BucketGameCore> CoreOf(const GameSaveData& save)
     return core;
 }
 
-bool HasNews(const GameSaveData& save, const GameSaveData& other)
+constexpr std::size_t NameLength = 8, MostStates = 300;
+
+// True of one that nobody has begun, too.
+bool IsMadeOf(std::string_view states, std::string_view others)
 {
-    const auto core = CoreOf(save), known = CoreOf(other);
-    const std::vector<std::string> devices = core->GetSubkeys(News);
-    if (devices.empty()) // an older version has saved it, and counted none
-        return IsBegun(ValuablesOf(save));
-    return std::ranges::any_of(devices, [&](const std::string& device) {
-        return core->GetInt(News, 0, device) > known->GetInt(News, 0, device);
-    });
+    return states.find(others.substr(std::max(others.size(), NameLength) - NameLength)) != states.npos;
 }
 
-// Who moves to a new phone takes the id of the old one along, and may play on both: then the counts can't tell.
-bool MayBothHaveNews(const GameSaveData& cloudSave, const GameSaveData& localSave)
+// What the save was made of, if those of another one went into it too, and what it is itself.
+std::string StatesOf(const GameSaveData& save, const std::string& others = {})
 {
-    const auto cloud = CoreOf(cloudSave), local = CoreOf(localSave);
-    const std::string id = BucketUseStats::InstallId();
-    const bool hasCloud = HasNews(cloudSave, localSave), hasLocal = HasNews(localSave, cloudSave);
-    return (hasCloud && hasLocal) || cloud->GetInt(News, 0, id) > local->GetInt(News, 0, id)
-        || (!hasCloud && !hasLocal
-            && cloud->GetString(BucketGameCore::LastNewsKey) != local->GetString(BucketGameCore::LastNewsKey));
-}
-
-// This device's save counts as made of the one that it replaces.
-void TakeUpNews(BucketGameCore& ours, const GameSaveData& cloudSave)
-{
-    const auto core = CoreOf(cloudSave);
-    for (const std::string& device : core->GetSubkeys(News))
-        if (const int count = core->GetInt(News, 0, device); count > ours.GetInt(News, 0, device))
-            ours.SetInt(News, count, device);
+    const JsonTable valuables = ValuablesOf(save);
+    if (!valuables.contains(BucketGameCore::BUCKET_KEY) && !valuables.contains(BucketMutationHistory::BUCKET_KEY))
+        return {}; // not begun
+    std::string states = CoreOf(save)->GetString(BucketGameCore::StatesKey);
+    if (!IsMadeOf(states, others))
+        for (std::size_t at = 0; at < others.size(); at += NameLength)
+            if (const std::string other = others.substr(at, NameLength); !IsMadeOf(states, other))
+                states += other;
+    std::string state = JsonSerializer::JsonEncode(valuables);
+    do
+        state = Encryption::CalculateMD5Hash(state).substr(0, NameLength);
+    while (IsMadeOf(states, state) && !states.ends_with(state)); // he has returned to it: that is news, too
+    if (!states.ends_with(state))
+        states += state;
+    return states.substr(std::max(states.size(), MostStates * NameLength) - MostStates * NameLength);
 }
 
 } // namespace
@@ -161,12 +151,8 @@ ConflictResolutionResult SaveDataConflictManager::ResolveConflict(const std::opt
             SocialPlatformEvents::OnCloudSaveVersionUpgraded.Raise({cloud, *cloudSave, context.PlatformType});
     }
     ConflictResolutionResult result = AskResolver(*cloudSave, *localSave, context);
-    if (result.WinningSource == Source::Local) {
-        const auto core = CoreOf(*localSave);
-        TakeUpNews(*core, *cloudSave);
-        result.ResolvedData.StringValues[core->GetBucketKey()] = core->ToJson();
-        TakeUpNews(BucketGameCore::GetBucket(), *cloudSave);
-    }
+    if (result.WinningSource == Source::Local)
+        result.ResolvedData = NameState(result.ResolvedData, StatesOf(*cloudSave));
     return result;
 }
 
@@ -174,13 +160,18 @@ ConflictResolutionResult SaveDataConflictManager::AskResolver(const GameSaveData
                                                               const GameSaveData& localSave,
                                                               const ConflictContext& context) const
 {
-    const bool isCloudNewer = MayBothHaveNews(cloudSave, localSave) ? CountGains(cloudSave) > CountGains(localSave)
-                                                                    : HasNews(cloudSave, localSave);
     try {
         ConflictResolutionResult result = m_resolver->Resolve(cloudSave, localSave, context);
-        if (isCloudNewer && result.WinningSource == Source::Local
-            && m_resolver->Resolve(localSave, cloudSave, context).WinningSource == Source::Local) // neither is further
-            result = {cloudSave, Source::Cloud, "The cloud has more that is new."};
+        const std::string cloud = StatesOf(cloudSave), local = StatesOf(localSave);
+        if (IsMadeOf(local, cloud)) {
+            if (result.WinningSource == Source::Cloud)
+                result = {localSave, Source::Local, "Local save was made of the cloud's."};
+        } else if (result.WinningSource == Source::Local
+                   && (IsMadeOf(cloud, local)
+                       || (CountGains(cloudSave) > CountGains(localSave)
+                           && m_resolver->Resolve(localSave, cloudSave, context).WinningSource == Source::Local))) {
+            result = {cloudSave, Source::Cloud, "Cloud save has more that is new."};
+        }
         LogDetail(std::string("SaveDataConflictManager :: Resolution completed - Winner: ") + Name(result.WinningSource)
                   + ", Reason: " + result.ResolutionReason);
         return result;
@@ -195,16 +186,17 @@ ConflictResolutionResult SaveDataConflictManager::AskResolver(const GameSaveData
     }
 }
 
-GameSaveData SaveDataConflictManager::CountNews(GameSaveData localSave, bool isFromCloud)
+GameSaveData SaveDataConflictManager::NameState(GameSaveData localSave, const std::string& others)
 {
-    const JsonTable valuables = ValuablesOf(localSave);
-    const std::string digest = Encryption::CalculateMD5Hash(JsonSerializer::JsonEncode(valuables));
-    if (!IsBegun(valuables) || digest == BucketGameCore::LastNews())
-        return localSave;
-    BucketGameCore::SetLastNews(digest);
-    if (!isFromCloud)
-        BucketGameCore::IncrementAndSetNewsOf(BucketUseStats::InstallId(), 1);
-    SaveDataManager::Current().Save(false); // before anybody hears of it
-    localSave.StringValues[BucketGameCore::BUCKET_KEY] = BucketGameCore::GetBucket().ToJson();
+    const std::string states = StatesOf(localSave, others);
+    const auto core = CoreOf(localSave);
+    // What has waited since before the game was installed anew is none of this run's.
+    const bool isOurs = IsMadeOf(BucketGameCore::States(), core->GetString(BucketGameCore::StatesKey));
+    core->SetString(BucketGameCore::StatesKey, states);
+    localSave.StringValues[core->GetBucketKey()] = core->ToJson();
+    if (isOurs && states != BucketGameCore::States()) {
+        BucketGameCore::SetStates(states);
+        SaveDataManager::Current().Save(false); // before anybody hears of it
+    }
     return localSave;
 }

@@ -5,14 +5,15 @@
 // Decides whose state stays, the cloud's or this device's. The first line that is true counts:
 //
 //     only one of them has any                                      that one
+//     one was made of the other                                     the one that was made of it
 //     one is further, as the configured resolver sees it            the further one
-//     only the cloud has news                                       the cloud
-//     both have, and more was won or bought in the cloud's          the cloud
+//     more was won or bought in the cloud's                         the cloud
 //     otherwise                                                     this device
 //
-// News is what was won, bought or chosen, and isn't in the other one. A class that has merely begun is none: it is not
-// worth an evening's shopping. Each save holds how much news every device has brought, so that it can tell what it was
-// made of, whatever has reached the cloud and when.
+// A state is what was won, bought or chosen. A class that has merely begun makes no new one: it is not worth an
+// evening's shopping. Each save holds short names of the states that it was made of, as a version control system does,
+// and whoever stays counts as made of the other one as well. So it doesn't matter which device has made them, and when
+// they have reached the cloud.
 //
 // What a newer version of the game has saved is never written over: this device's state waits for the update.
 class SaveDataConflictManager {
@@ -23,8 +24,8 @@ public:
                                              const std::optional<GameSaveData>& localSave,
                                              const ConflictContext& context) const;
 
-    // This device's save after its news was counted. What has just come from the cloud is none.
-    static GameSaveData CountNews(GameSaveData localSave, bool isFromCloud = false);
+    // This device's save with the name of its state, which the device remembers. Others may have gone into it.
+    static GameSaveData NameState(GameSaveData localSave, const std::string& others = {});
 
 private:
     ConflictResolutionResult AskResolver(const GameSaveData& cloudSave, const GameSaveData& localSave,

@@ -84,7 +84,7 @@ void SocialPlatformServerManager::SaveOnCloudServer(const Buckets& buckets, bool
         return answer("the games service is not there yet");
     SocialPlatformsUtils::Log("SocialPlatformServerManager - SaveOnCloudServer :: Saving to cloud server");
     m_socialPlatformManager->CloudSave().SaveProgressToCloud(
-        SaveDataConflictManager::CountNews(Collect(buckets)), [answer](bool success) {
+        SaveDataConflictManager::NameState(Collect(buckets)), [answer](bool success) {
             answer(success ? "" : "the games service has not taken it");
             LogStatus(success);
         });
@@ -132,10 +132,10 @@ void SocialPlatformServerManager::Restore(const Buckets& buckets, const GameSave
 {
     GooglePlayCloudSave& cloudSave = m_socialPlatformManager->CloudSave();
     const ConflictResolutionResult result =
-        cloudSave.ManualConflictResolution(cloud, SaveDataConflictManager::CountNews(Collect(buckets)));
+        cloudSave.ManualConflictResolution(cloud, SaveDataConflictManager::NameState(Collect(buckets)));
     if (result.WinningSource != ConflictResolutionSource::Cloud)
         return cloudSave.SaveProgressToCloud(result.ResolvedData, &LogStatus);
     Take(result.ResolvedData);
-    SaveDataConflictManager::CountNews(Collect(buckets), true);
+    SaveDataManager::Current().Save(false); // before anybody hears of it
     TellOfNewState();
 }

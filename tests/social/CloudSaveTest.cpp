@@ -142,11 +142,30 @@ TEST_F(CloudSave, GivesUpAChoiceForWhatWasBoughtOnAnotherPhone)
 
 TEST_F(CloudSave, LetsThePlayerChangeHisMindTwice)
 {
-    Take("phone");
     for (const std::int64_t coins : {5, 6, 5, 6}) {
+        Take("phone");
         BucketGameCore::SetSimpleBankMoneyCore("", coins);
         Leave();
         EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("", 0), coins);
+        Take("tablet");
+        EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("", 0), coins);
+    }
+}
+
+TEST_F(CloudSave, KeepsWhatWasDoneSinceTheDaysAreShorter)
+{
+    Take("phone");
+    progress->OverrideLevel(3);
+    progress->OverrideStage(4);
+    Leave();
+    Take("tablet");
+    progress->OverrideStage(1); // the last class that there is now
+    BucketGameCore::SetSimpleBankMoneyCore("", 472);
+    Leave();
+    for (const char* const phone : {"tablet", "phone"}) {
+        Take(phone);
+        EXPECT_EQ(progress->CurrentStage(), 1) << phone;
+        EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("", 0), 472) << phone;
     }
 }
 
@@ -187,10 +206,23 @@ TEST_F(CloudSave, KeepsWhatWasDoneWithoutANetworkThoughAnotherPhoneHasNewsAsWell
     Leave();
     Network::SetSimulated(true);
     Take("tablet");
-    BucketGameCore::SetSimpleBankMoneyCore("", 5);
+    BucketGameCore::SetSimpleBankMoneyCore("", 500);
     Leave();
+    for (const char* const phone : {"phone", "tablet"}) {
+        Take(phone);
+        EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("", 0), 472) << phone;
+    }
+}
+
+TEST_F(CloudSave, GivesNothingBackThatWasSpentRightAfterTheGameWasKilled)
+{
     Take("phone");
-    EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("", 0), 472);
+    BucketGameCore::SetSimpleBankMoneyCore("", 472);
+    Leave();
+    Start("phone", R"(,"seconds":1)");
+    BucketGameCore::SetSimpleBankMoneyCore("", 5); // nobody has signed in yet
+    Pass(10);
+    EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("", 0), 5);
 }
 
 TEST_F(CloudSave, KeepsAHatThoughAnotherPhoneHasTriedOnMany)
@@ -221,12 +253,7 @@ TEST_F(CloudSave, KeepsAHatThoughAnotherPhoneHasTriedOnMany)
 
 TEST_F(CloudSave, KeepsAHatThoughTheOtherPhoneBeganAsACopyOfThisOne)
 {
-    const auto take = [this](const char* phone) {
-        Start(phone, "");
-        BucketUseStats::SetInstallId("phone");
-        Pass(1);
-    };
-    take("phone");
+    Take("phone");
     progress->OverrideLevel(3);
     BucketGameCore::SetSimpleBankMoneyCore("", 10);
     Leave();
@@ -234,21 +261,46 @@ TEST_F(CloudSave, KeepsAHatThoughTheOtherPhoneBeganAsACopyOfThisOne)
     std::filesystem::copy(folder / "phone", folder / "copy", std::filesystem::copy_options::recursive);
     for (const int choices : {1, 3}) {
         const std::string hat = "hat " + std::to_string(choices);
-        take("phone");
+        Take("phone");
         Network::SetSimulated(false);
         manager->GetBucket<BucketMutationHistory>().SetInt(hat, 1);
         Leave();
         Network::SetSimulated(true);
-        take("copy");
+        Take("copy");
         for (int choice = 0; choice < choices; ++choice) {
             BucketGameCore::SetSimpleBankMoneyCore("", 10 + 10 * choices + choice);
             Leave();
         }
         for (const char* const phone : {"phone", "copy"}) {
-            take(phone);
+            Take(phone);
             EXPECT_TRUE(manager->GetBucket<BucketMutationHistory>().Contains(hat)) << phone;
         }
     }
+}
+
+TEST_F(CloudSave, BringsBackWhatWasDoneWithoutANetworkBeforeTheGameWasInstalledAnew)
+{
+    Take("phone");
+    progress->OverrideLevel(6);
+    Leave();
+    Network::SetSimulated(false);
+    progress->OverrideLevel(7); // only the phone's games service hears of it
+    Leave();
+    Network::SetSimulated(true);
+    Take("tablet");
+    BucketGameCore::SetSimpleBankMoneyCore("", 5);
+    Leave();
+    PutAway();
+    for (const char* const file : {"phone/settings.json", "phone/settings.json.copy"})
+        std::filesystem::remove(folder / file);
+    Network::SetSimulated(false);
+    Take("phone");
+    progress->OverrideLevel(1);
+    Leave();
+    Network::SetSimulated(true);
+    Take("phone");
+    EXPECT_EQ(progress->CurrentLevel(), 7);
+    EXPECT_EQ(SavedLevel(), 7);
 }
 
 TEST_F(CloudSave, KeepsWhatStillWaitsOnThisPhoneThoughAnotherOneWasFaster)

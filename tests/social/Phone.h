@@ -68,7 +68,6 @@ protected:
         setup.projectBuckets.push_back(std::make_unique<BucketMutationHistory>());
         setup.cloudServers = {&*cloud};
         manager->Initialise(std::move(setup));
-        BucketUseStats::SetInstallId(phone);
         progress.emplace();
         core.connectivity = &connectivity;
         gameCore = {.progress = &*progress};
