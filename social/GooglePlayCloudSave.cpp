@@ -28,23 +28,40 @@ bool GooglePlayCloudSave::IsRefused(const std::string& call, Words whenHigher, W
         || refuse(m_cloudOperation != CloudOperation::None, whenBusy);
 }
 
+// For an answer that counts only while the player is there who waits for it.
+template <class Then> auto GooglePlayCloudSave::ForPlayer(Then then)
+{
+    return [this, then, player = m_player](const auto&... answer) {
+        if (player != m_player)
+            return; // it was given up
+        if (player == m_platform.GetUserID())
+            then(answer...);
+        else
+            Finish(false);
+    };
+}
+
 void GooglePlayCloudSave::SaveProgressToCloud(GameSaveData data, Callback<bool> answer)
 {
     if (IsRefused("SaveProgressToCloud", "Cloud has higher version. Skipping save.", "Not logged in",
                   "One save was already in progress")) {
-        if (m_cloudOperation == CloudOperation::Save)
-            m_newer = std::move(data);
+        m_isNewerDue |= m_cloudOperation == CloudOperation::Save;
         return answer(false);
     }
     data.SaveVersion = Application::GetApplicationVersion();
-    Open(CloudOperation::Save, std::move(answer), [this, data] {
-        m_service.ReadBinaryData(FILE_NAME_FOR_SAVE_DATA, [=, this](bool success, const std::string& saved) {
-            if (success)
-                SaveOver(SocialPlatformsUtils::ParseFromBytes(saved), data);
-            else
-                Finish(false);
-        });
-    });
+    Open(CloudOperation::Save, std::move(answer),
+         [this, data] { Read([this, data](const Data& cloud) { SaveOver(cloud, data); }); });
+}
+
+void GooglePlayCloudSave::Read(Callback<const Data&> then)
+{
+    const auto take = [this, then](bool success, const std::string& saved) {
+        if (success)
+            then(SocialPlatformsUtils::ParseFromBytes(saved));
+        else
+            Finish(false);
+    };
+    m_service.ReadBinaryData(FILE_NAME_FOR_SAVE_DATA, ForPlayer(take));
 }
 
 void GooglePlayCloudSave::SaveOver(const Data& cloud, const GameSaveData& data)
@@ -56,28 +73,27 @@ void GooglePlayCloudSave::SaveOver(const Data& cloud, const GameSaveData& data)
         Finish(false);
         return SocialPlatformEvents::OnCloudSaveConflictResolvedWithCloud.Raise();
     }
-    m_service.CommitUpdate(FILE_NAME_FOR_SAVE_DATA, WriteRecord(result.ResolvedData), [this](const bool& success) {
+    const auto finish = [this](bool success) {
         if (!success)
             SocialPlatformsUtils::Log("GooglePlayCloudSave :: Failed to commit data to cloud with status False");
         Finish(success);
-    });
+    };
+    m_service.CommitUpdate(FILE_NAME_FOR_SAVE_DATA, WriteRecord(result.ResolvedData), ForPlayer(finish));
 }
 
 void GooglePlayCloudSave::LoadProgressFromCloud(Callback<const Data&> answer)
 {
-    m_newer.reset(); // it may be of who played here before
+    if (m_player != m_platform.GetUserID())
+        Finish(false); // nobody waits any more for what is on its way
     if (IsRefused("LoadProgressFromCloud", "Cloud has higher version. Skipping load data.", nullptr,
                   "One cloud operation was already in progress"))
         return answer({});
+    const auto take = [this, answer](const Data& cloud) {
+        m_finished = [answer, cloud](bool) { answer(cloud); };
+        Finish(true);
+    };
     Open(
-        CloudOperation::Load, [answer](bool) { answer({}); },
-        [this, answer] {
-            m_service.ReadBinaryData(FILE_NAME_FOR_SAVE_DATA, [this, answer](bool success, const std::string& saved) {
-                if (success)
-                    m_finished = [answer, data = SocialPlatformsUtils::ParseFromBytes(saved)](bool) { answer(data); };
-                Finish(success);
-            });
-        });
+        CloudOperation::Load, [answer](bool) { answer({}); }, [this, take] { Read(take); });
 }
 
 void GooglePlayCloudSave::DeleteDataFromCloud(Callback<bool> answer)
@@ -94,22 +110,24 @@ void GooglePlayCloudSave::Open(CloudOperation operation, Callback<bool> finished
 {
     m_cloudOperation = operation;
     m_finished = std::move(finished);
-    m_service.Open(FILE_NAME_FOR_SAVE_DATA, {this, &GooglePlayCloudSave::TakeConflict},
-                   [this, opened](const bool& success) {
-                       if (success)
-                           opened();
-                       else
-                           Finish(false);
-                   });
+    m_player = m_platform.GetUserID();
+    const auto start = [this, opened](bool success) {
+        if (success)
+            opened();
+        else
+            Finish(false);
+    };
+    const auto settle = [this](const SavedGames::Conflict& conflict) { TakeConflict(conflict); };
+    m_service.Open(FILE_NAME_FOR_SAVE_DATA, ForPlayer(settle), ForPlayer(start));
 }
 
 void GooglePlayCloudSave::Finish(bool success)
 {
     m_cloudOperation = CloudOperation::None;
-    const Data newer = std::exchange(m_newer, {});
+    const bool isNewerDue = std::exchange(m_isNewerDue, false);
     std::exchange(m_finished, {})(success);
-    if (success && newer && m_cloudOperation == CloudOperation::None) // the player may have left, and save no more
-        SaveProgressToCloud(*newer, {});
+    if (success && isNewerDue) // the player may have left, and save no more
+        SaveDataManager::Current().Save(true);
 }
 
 void GooglePlayCloudSave::TakeConflict(const SavedGames::Conflict& conflict)

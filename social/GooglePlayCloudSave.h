@@ -8,7 +8,8 @@ class GooglePlayPlatform;
 enum class CloudOperation { None, Load, Save, Delete };
 
 // The player's one saved game at the games service. It does one thing at a time and refuses what comes meanwhile; but
-// the last state that was to be saved follows the one that is on its way.
+// if a state was to be saved while another one was on its way, the newest follows that. What is on its way when another
+// player signs in is given up.
 //
 // Several devices can share it. A save gives way to what another one has left there, if that is to stay; and one that a
 // newer version of the game has written is not touched for the rest of the run.
@@ -31,7 +32,9 @@ public:
 private:
     using Words = const char*; // for the log; null if it says nothing, or if the reason doesn't count
     bool IsRefused(const std::string& call, Words whenHigher, Words whenSignedOut, Words whenBusy) const;
+    template <class Then> auto ForPlayer(Then then);
     void Open(CloudOperation operation, Callback<bool> finished, Callback<> opened);
+    void Read(Callback<const Data&> then);
     void TakeConflict(const SavedGames::Conflict& conflict);
     void SaveOver(const Data& cloud, const GameSaveData& data);
     void Finish(bool success);
@@ -42,6 +45,7 @@ private:
     bool m_isCloudVersionHigher = false;
 
     CloudOperation m_cloudOperation = CloudOperation::None;
+    std::string m_player; // who waits for it
     Callback<bool> m_finished; // hears whether it was a success
-    Data m_newer; // than what is being saved
+    bool m_isNewerDue = false; // after what is being saved
 };

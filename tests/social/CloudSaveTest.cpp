@@ -354,6 +354,32 @@ TEST_F(CloudSave, GivesEachPlayerOfAPhoneHisOwnGame)
     EXPECT_EQ(SavedLevel(), 7);
 }
 
+TEST_F(CloudSave, GivesNobodyWhatAnotherPlayerHadOnItsWay)
+{
+    Take("phone");
+    progress->OverrideLevel(100);
+    Leave();
+    int days = 0;
+    for (const double late : {0.0, 1.2}) // when the game hears of the other player
+        for (const double seconds : {1.5, 2.5, 3.5, 4.5, 5.5}) { // ada's game is loaded, and saved again
+            player = "bob";
+            Take("tablet");
+            progress->OverrideLevel(++days);
+            Leave();
+            player = "ada";
+            Start("phone", R"(,"seconds":1)");
+            Pass(seconds);
+            player = "bob";
+            LetService(R"(,"seconds":1)");
+            Pass(late);
+            SocialPlatformEvents::OnPlayerChanged.Raise();
+            Pass(10);
+            EXPECT_EQ(progress->CurrentLevel(), days) << seconds;
+            Take("tablet");
+            EXPECT_EQ(progress->CurrentLevel(), days) << seconds;
+        }
+}
+
 TEST_F(CloudSave, HoldsWhatAVersionWithoutBucketsHasKept)
 {
     Files::UseFolder(folder / "old");
