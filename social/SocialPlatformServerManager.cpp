@@ -25,6 +25,7 @@ GameSaveData Collect(const CloudSaveServerInterface::Buckets& buckets)
     return data;
 }
 
+// The disk has it before anybody hears of it: whoever is stopped meanwhile still has one of the two states.
 void Take(const GameSaveData& data)
 {
     SaveDataManager& saveData = SaveDataManager::Current();
@@ -35,10 +36,7 @@ void Take(const GameSaveData& data)
         else if (bucket->IsStoredInCloud() && bucket->FromJson(text))
             SocialPlatformsUtils::Log("SocialPlatformServerManager :: Loaded bucket '" + key + "' from cloud: " + text);
     }
-}
-
-void TellOfNewState()
-{
+    saveData.Save(false);
     SocialPlatformEvents::OnCloudDataRestored.Raise();
     CoreEvents::OnBucketDataUpdated.Raise();
 }
@@ -102,17 +100,15 @@ void SocialPlatformServerManager::LoadFromCloudServer(const Buckets& buckets, An
     });
 }
 
-// All at once: whoever is stopped meanwhile still has one of the two states.
 void SocialPlatformServerManager::LetIn(const std::string& player, const Buckets& buckets)
 {
     constexpr const char* Kept = "progress_of_";
     const std::string before = BucketSocialPlatforms::SavedGamePlayer();
     if (player == before)
         return;
-    const SaveDataManager::Step change;
     BucketSocialPlatforms::SetSavedGamePlayer(player);
     if (before.empty())
-        return;
+        return SaveDataManager::Current().Save(false);
     auto& social = BucketSocialPlatforms::GetBucket(); // what the service hasn't heard of is each one's own, too
     constexpr std::string_view Achieved = BucketSocialPlatforms::OfflineAchievementsQueueKey;
     social.SetString(Achieved, social.GetString(Achieved), before);
@@ -125,7 +121,6 @@ void SocialPlatformServerManager::LetIn(const std::string& player, const Buckets
     for (const std::string& key : store.KeysFrom(Newer))
         store.DeleteKey(key);
     Take(SocialPlatformsUtils::ParseFromBytes(store.GetString(Kept + player)).value_or(GameSaveData()));
-    TellOfNewState();
 }
 
 void SocialPlatformServerManager::Restore(const Buckets& buckets, const GameSaveData& cloud)
@@ -136,6 +131,4 @@ void SocialPlatformServerManager::Restore(const Buckets& buckets, const GameSave
     if (result.WinningSource != ConflictResolutionSource::Cloud)
         return cloudSave.SaveProgressToCloud(result.ResolvedData, &LogStatus);
     Take(result.ResolvedData);
-    SaveDataManager::Current().Save(false); // before anybody hears of it
-    TellOfNewState();
 }

@@ -18,7 +18,13 @@ class CloudSave : public Phone {
 protected:
     CloudSave() { SocialPlatformEvents::OnCloudDataRestored += {this, &CloudSave::CountRestore}; }
     ~CloudSave() override { SocialPlatformEvents::OnCloudDataRestored -= {this, &CloudSave::CountRestore}; }
-    void CountRestore() { ++restores; }
+    void CountRestore()
+    {
+        ++restores;
+        const StoredSettings onDisk(Files::DataFolder() / "settings.json"); // as if the game was killed now
+        for (const char* const key : {"BUCKET_GAME_CORE", "SOCIAL_PLATFORMS"})
+            EXPECT_EQ(onDisk.GetString(key), store->GetString(key));
+    }
 
     // What the games service holds, and which level the player has reached there.
     std::optional<GameSaveData> Saved()
