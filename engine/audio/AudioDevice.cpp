@@ -25,9 +25,9 @@ std::future<ALCdevice*> Open()
     return device;
 }
 
-bool IsLost()
+bool IsMissing()
 {
-    ALCint isConnected = ALC_TRUE;
+    ALCint isConnected = ALC_FALSE;
     if (ALCcontext* const context = alcGetCurrentContext())
         alcGetIntegerv(alcGetContextsDevice(context), ALC_CONNECTED, 1, &isConnected);
     return !isConnected;
@@ -53,8 +53,6 @@ void Use(ALCdevice* device)
         return;
     }
     alcCloseDevice(device); // it may have gone again meanwhile
-    if (!alcGetCurrentContext())
-        Log::Warning("no loudspeakers were found; the game plays without sound");
 }
 
 } // namespace
@@ -76,15 +74,18 @@ AudioDevice::~AudioDevice()
 
 void AudioDevice::Step()
 {
-    if (m_opening.valid() && m_opening.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+    if (m_opening.valid() && m_opening.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
         Use(m_opening.get());
+        if (!alcGetCurrentContext() && m_pause == 1) // the first time
+            Log::Warning("no loudspeakers were found; the game plays without sound until there are some");
+    }
     if (m_opening.valid() || Time::RealSinceStart() < m_nextLook)
         return;
-    const bool isLost = IsLost();
+    const bool isMissing = IsMissing();
     // A sound service that was restarted is back in a moment; one that stays away is asked less and less often.
-    m_pause = isLost ? std::min(m_pause * 2, 16.0) : 1;
+    m_pause = isMissing ? std::min(m_pause * 2, 16.0) : 1;
     m_nextLook = Time::RealSinceStart() + m_pause;
-    if (isLost)
+    if (isMissing)
         m_opening = Open();
 }
 

@@ -6,8 +6,9 @@
 
 // The loudspeakers, for as long as this lives; they are silent while the player is away.
 //
-// They are opened beside the game, which never waits for a sound service, and anew when that was restarted. Without
-// them clips are played in silence and last exactly as long as they would be heard: nothing in the game needs to know.
+// They are opened beside the game, which never waits for a sound service, and anew when that was restarted or begins
+// later. Without them clips are played in silence and last exactly as long as they would be heard: nothing in the game
+// needs to know.
 class AudioDevice {
 public:
     AudioDevice();
