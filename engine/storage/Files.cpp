@@ -173,12 +173,13 @@ bool Files::Remove(const fs::path& path)
 
 bool Files::ReplaceNow(const fs::path& path, std::string_view content, std::int64_t time)
 {
+    const fs::path aside = path.string() + ".new";
+    OpenFile file(nullptr, &std::fclose);
     try {
         const fs::path folder = fs::absolute(path).parent_path();
-        const fs::path aside = path.string() + ".new";
         fs::create_directories(folder);
 
-        const OpenFile file = OpenAlone(aside);
+        file = OpenAlone(aside);
         Check(ftruncate(fileno(file.get()), 0) == 0, "empty");
         Check(std::fwrite(content.data(), 1, content.size(), file.get()) == content.size(), "write");
         Check(std::fflush(file.get()) == 0, "write");
@@ -190,6 +191,9 @@ bool Files::ReplaceNow(const fs::path& path, std::string_view content, std::int6
         Check(fsync(fileno(Open(folder, "re").get())) == 0, "sync the folder");
         return true;
     } catch (const std::system_error& error) {
+        std::error_code failed;
+        if (file) // on a full disk half of it leaves no room for anything else
+            fs::remove(aside, failed);
         Log::Error("writing " + path.string() + " failed: " + error.what());
         return false;
     }

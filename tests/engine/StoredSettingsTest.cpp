@@ -14,6 +14,7 @@
 #include <limits>
 #include <optional>
 #include <random>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -300,6 +301,18 @@ TEST_F(Storage, FilesThatWaitForTheDiskReadAsTheyWillBe)
     EXPECT_EQ(Files::Read(folder / "c"), "patient");
     EXPECT_EQ(Files::Read(folder / "deep" / "b"), "new");
     EXPECT_EQ(FileCount(), 2);
+}
+
+TEST_F(Storage, WhatDoesntFitTakesNoRoomFromTheRest)
+{
+    rlimit room{};
+    getrlimit(RLIMIT_FSIZE, &room);
+    const rlimit little{5000, room.rlim_max};
+    std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &little);
+    EXPECT_FALSE(Files::Replace(file, std::string(20000, 'x')));
+    setrlimit(RLIMIT_FSIZE, &room);
+    EXPECT_TRUE(fs::is_empty(folder));
 }
 
 TEST_F(Storage, FilesBearTheTimeOfTheGamesClock)
