@@ -75,7 +75,7 @@ void Write(std::string_view text, int system, Debugger::Severity severity)
     if (IsDebug()) {
         if ((s_level & severity) && IsEnabled(system)) {
             const std::lock_guard lock(s_fileMutex);
-            if (s_file.is_open())
+            if (s_file.is_open() && Files::HasRoomForLogs())
                 s_file << Time::EpochMilliseconds() << " :: " << NameOf(severity) << " :: " << line << '\n';
         }
         if (severity == Debugger::ERROR) {

@@ -88,6 +88,8 @@ void CrashReports::Write(const std::string& line)
     const std::lock_guard lock(m_mutex);
     if (m_file < 0 || m_size > MostBytes)
         Open();
+    if (!Files::HasRoomForLogs())
+        return;
     Put(m_file, line + '\n');
     m_size += line.size() + 1;
 }

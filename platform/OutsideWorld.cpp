@@ -53,6 +53,8 @@ OutsideWorld OutsideWorld::Now()
 
 void OutsideWorld::WriteDown(const char* file, const boost::json::value& line)
 {
+    if (!Files::HasRoomForLogs())
+        return;
     constexpr std::uintmax_t LongestFile = 64 << 20;
     const std::filesystem::path path = Files::DataFolder() / file;
     std::error_code isNew;

@@ -53,6 +53,12 @@ OpenFile OpenAlone(const fs::path& path)
     }
 }
 
+bool HasRoom(std::uintmax_t bytes)
+{
+    const fs::space_info disk = Files::DiskSpace();
+    return disk.capacity == 0 || disk.available >= bytes;
+}
+
 // For what Files doesn't do to a file by itself.
 void AwaitDisk(const fs::path& path)
 {
@@ -109,8 +115,7 @@ std::shared_ptr<void> Files::OccupyDataFolder()
     std::shared_ptr<void> open(lock, [](void* file) { std::fclose(static_cast<std::FILE*>(file)); });
     if (flock(fileno(lock), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) // on a disk without locks, go on without
         throw InUse("another game is using " + s_dataFolder.string());
-    constexpr std::uintmax_t RoomForASave = 1 << 18;
-    if (const fs::space_info disk = DiskSpace(); disk.capacity > 0 && disk.available < RoomForASave)
+    if (!HasRoom(1 << 18))
         refuse(ENOSPC); // a full disk opens files all the same
     return open;
 }
@@ -221,4 +226,9 @@ fs::space_info Files::DiskSpace()
         if (folder == folder.parent_path())
             return {};
     }
+}
+
+bool Files::HasRoomForLogs()
+{
+    return HasRoom(4 << 20);
 }

@@ -51,4 +51,6 @@ public:
 
     // Of the disk that the data folder is on; all 0 if the system doesn't tell.
     static std::filesystem::space_info DiskSpace();
+    // False once the player's data may need all that is left of it: then nobody writes down what happens.
+    static bool HasRoomForLogs();
 };
