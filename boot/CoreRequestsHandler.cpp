@@ -4,6 +4,7 @@
 #include "boot/CoroutineHelper.h"
 #include "boot/Debugger.h"
 #include "boot/Digests.h"
+#include "engine/scene/Time.h"
 #include "platform/Http.h"
 #include "platform/Network.h"
 
@@ -113,15 +114,19 @@ Routine CoreRequestsHandler::Tick()
     }
 }
 
-// The program may be killed at any moment.
+// The program may be killed at any moment. But to pack a thousand requests takes longer than a frame, and whoever made
+// one keeps it until it is on the disk.
 Routine CoreRequestsHandler::KeepCache()
 {
+    double nextTime = 0;
     while (true) {
         co_await NextFrame();
-        if (m_isCacheOld)
-            CacheRequests();
+        if (!m_isCacheOld || (!m_hasArrived && Time::RealSinceStart() < nextTime))
+            continue;
+        CacheRequests();
         if (m_isCacheOld) // the disk may be full, and stay so for a while
             co_await RealSeconds(DISK_RETRY_TIME);
+        nextTime = Time::RealSinceStart() + static_cast<double>(m_requestsPending.size()) / 10;
     }
 }
 
@@ -176,14 +181,14 @@ void CoreRequestsHandler::TakeAnswer(CoreRequest request, const HttpResponse& an
         answer.error.empty() && HttpResponse::IsPage(answer.body) ? "A web page has answered" : answer.error;
     const std::string message = "Request failed: " + problem + "\nResponse Code : " + code + "\nmessage: " + body
         + "\nuri: " + uri + "\npostData: " + request.postData;
-    if (problem.empty()) {
-        m_isCacheOld |= request.shouldCacheRequests;
-    } else if (request.shouldCacheRequests) { // it is on the disk already
+    if (request.shouldCacheRequests && problem.empty()) {
+        m_isCacheOld = m_hasArrived = true;
+    } else if (request.shouldCacheRequests) { // the file need not change
         m_requestsPending.push_back(std::move(request));
         DropOldest();
     }
     // What has arrived must not be sent again by the next run.
-    if (m_requestsInFlight.empty() && m_isCacheOld) // the player may be away, without frames
+    if (m_requestsInFlight.empty() && m_hasArrived) // the player may be away, without frames
         CacheRequests();
 
     if (problem.empty())
@@ -220,6 +225,7 @@ void CoreRequestsHandler::CacheRequests()
     m_isCacheOld = !CoreRequestsCache::Write(kept);
     if (m_isCacheOld)
         return;
+    m_hasArrived = false;
     Debugger::Log(" CacheRequests Cached", SharedSystems::SERVER_CACHE);
     OnCached.Raise();
 }

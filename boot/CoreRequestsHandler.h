@@ -51,6 +51,7 @@ private:
     RoutineHandle m_ticker, m_cacheKeeper;
     std::list<CoreRequest> m_requestsInFlight;
     bool m_isCacheOld = false; // the file lacks a request, or holds one that has been answered since
+    bool m_hasArrived = false; // the latter
     bool m_isProcessActive = false;
     bool m_hasInternetAccess = true;
 };

@@ -177,6 +177,23 @@ TEST_F(CoreRequests, OfTooMuchTheOldestIsDropped)
     EXPECT_TRUE(heard.back().starts_with("POST https://a/tell 56-"));
 }
 
+TEST_F(CoreRequests, ThatPileUpAreSeldomWrittenDown)
+{
+    isServerUp = false;
+    for (int i = 0; i < 1000; ++i)
+        handler->AddNewCoreRequest(Tell("a"));
+    Pass(1);
+    int written = 0;
+    const Callback<> count([&] { ++written; });
+    CoreRequestsHandler::OnCached += count;
+    for (int i = 0; i < 30; ++i) {
+        handler->AddNewCoreRequest(Tell("b"));
+        Pass(10);
+    }
+    CoreRequestsHandler::OnCached -= count;
+    EXPECT_EQ(written, 3);
+}
+
 TEST_F(CoreRequests, StayInTheFileUntilTheyAreAnswered)
 {
     isServerSilent = true;
