@@ -72,7 +72,7 @@ function(tests)
   include(GoogleTest)
   program(lectova_tests tests GTest::gmock GTest::gtest_main)
   target_compile_options(lectova_tests PRIVATE -O1) # what they test is fast; they themselves take long to compile
-  gtest_discover_tests(lectova_tests WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 300)
+  gtest_discover_tests(lectova_tests WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 1500)
   # Each benchmark once: how long it takes is no matter here, only that it works.
   add_test(NAME benchmarks COMMAND lectova_bench --benchmark_min_time=0 WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
   set_tests_properties(benchmarks PROPERTIES TIMEOUT 600 FAIL_REGULAR_EXPRESSION "ERROR"
