@@ -6,7 +6,7 @@
 #include "engine/fields/Records.h"
 #include "engine/storage/Files.h"
 
-#include <set>
+#include <map>
 #include <stdexcept>
 
 namespace fs = std::filesystem;
@@ -62,7 +62,7 @@ void SaveCampaignIdsToFile(const std::vector<std::string>& ids, const fs::path& 
     Log::Message("[CrossPromotion] Saved active campaigns to " + (folder / Config::ActiveCampaignsFileName).string());
 }
 
-// What an ad shows, each file once.
+// What the ads show, each file once.
 class Assets {
 public:
     Assets(const CampaignService& service, fs::path folder)
@@ -73,12 +73,12 @@ public:
         Log::Message("[CrossPromotion] Created .nomedia file in " + m_folder.string());
     }
 
-    void Download(const CampaignCreatives& creative)
+    const std::string& Download(const CampaignCreatives& creative)
     {
         const std::string& url = creative.file_url;
-        if (m_downloaded.contains(url)) {
+        if (const auto here = m_downloaded.find(url); here != m_downloaded.end()) {
             Log::Message("[CrossPromotion] Skipping already downloaded URL: " + HttpRequest::ShowAddress(url));
-            return;
+            return here->second;
         }
         const fs::path file = m_folder / Plain(creative.GetFileName());
         Log::Message("[CrossPromotion] Downloading asset from " + HttpRequest::ShowAddress(url) + " to "
@@ -86,26 +86,27 @@ public:
         const std::string content = m_service.DownloadAsset(url);
         if (creative.GetAssetType() != AssetType::HTML5 && HttpResponse::IsPage(content))
             throw std::runtime_error("a web page came in its place");
-        Write(file, content);
-        m_downloaded.insert(url);
+        return m_downloaded.emplace(url, content).first->second;
     }
 
 private:
     const CampaignService& m_service;
     const fs::path m_folder;
-    std::set<std::string> m_downloaded;
+    std::map<std::string, std::string> m_downloaded; // by address
 };
 
-// False if some of its creatives can't be had; the game shows no ad that lacks one.
-bool FetchCampaign(const CampaignService& service, const std::string& id, const fs::path& folder, Assets& assets)
+// A campaign as it has come. Nothing of it is written before all of it is here: files of the last time may have the
+// same names.
+struct FetchedCampaign {
+    CampaignDetails details;
+    std::map<std::string, std::string_view> assets = {}; // by name
+    bool isWhole = true; // the game shows no ad that lacks a creative
+};
+
+FetchedCampaign FetchCampaign(const CampaignService& service, const std::string& id, Assets& assets)
 {
-    const CampaignDetails details = service.FetchCampaignDetails(Plain(id));
-    Log::Message("[CrossPromotion] Creating directory for campaign: " + id);
-    const fs::path file = folder / id / Config::CampaignDetailsFileName;
-    Write(file, Indented(WriteRecord(details)));
-    Log::Message("[CrossPromotion] Saved campaign details to " + file.string());
-    bool isWhole = true;
-    for (const CampaignAd& ad : details.ads)
+    FetchedCampaign campaign{service.FetchCampaignDetails(Plain(id))};
+    for (const CampaignAd& ad : campaign.details.ads)
         for (const CampaignCreatives& creative : ad.creatives) {
             const std::string name = "creative \"" + creative.creative_id + "\" of campaign " + id;
             if (creative.file_url.empty()) {
@@ -113,13 +114,24 @@ bool FetchCampaign(const CampaignService& service, const std::string& id, const 
                 continue;
             }
             try {
-                assets.Download(creative);
+                campaign.assets.insert_or_assign(creative.GetFileName(), assets.Download(creative));
             } catch (const std::exception& error) {
                 Log::Error("[CrossPromotion] The " + name + " is missing: " + error.what());
-                isWhole = false;
+                campaign.isWhole = false;
             }
         }
-    return isWhole;
+    return campaign;
+}
+
+void Save(const FetchedCampaign& campaign, const fs::path& folder)
+{
+    const std::string& id = campaign.details.object_id;
+    Log::Message("[CrossPromotion] Creating directory for campaign: " + id);
+    const fs::path details = folder / id / Config::CampaignDetailsFileName;
+    Write(details, Indented(WriteRecord(campaign.details)));
+    Log::Message("[CrossPromotion] Saved campaign details to " + details.string());
+    for (const auto& [name, content] : campaign.assets)
+        Write(folder / Config::AssetsFolderName / name, content);
 }
 
 // Takes over a campaign from the last time. False if that wasn't whole either.
@@ -133,7 +145,9 @@ try {
                 fs::copy_file(last / asset, folder / asset, fs::copy_options::skip_existing);
             }
     fs::create_directories(folder / id);
-    return fs::copy_file(last / details, folder / details, fs::copy_options::overwrite_existing);
+    fs::copy_file(last / details, folder / details, fs::copy_options::overwrite_existing);
+    Log::Message("[CrossPromotion] Campaign " + id + " stays as it was");
+    return true;
 } catch (const std::exception&) {
     return false;
 }
@@ -146,17 +160,16 @@ std::size_t Fetch(const CampaignService& service, const std::vector<std::string>
     SaveCampaignIdsToFile(ids, folder);
     Assets assets(service, folder / Config::AssetsFolderName);
     std::size_t whole = 0;
-    for (const std::string& id : ids) {
-        bool isWhole = false;
+    for (const std::string& id : ids)
         try {
-            isWhole = FetchCampaign(service, id, folder, assets);
+            const FetchedCampaign campaign = FetchCampaign(service, id, assets);
+            if (campaign.isWhole || !KeepLast(id, last, folder))
+                Save(campaign, folder);
+            whole += campaign.isWhole;
         } catch (const std::exception& error) {
             Log::Error("[CrossPromotion] Error processing campaign " + id + ": " + error.what());
+            KeepLast(id, last, folder);
         }
-        whole += isWhole;
-        if (!isWhole && KeepLast(id, last, folder))
-            Log::Message("[CrossPromotion] Campaign " + id + " stays as it was");
-    }
     if (whole == 0)
         throw std::runtime_error("no campaign came whole");
     return whole;

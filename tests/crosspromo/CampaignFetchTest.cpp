@@ -161,6 +161,11 @@ TEST_F(CampaignFetch, TakesNothingThatSomebodyElseHasAnswered)
     server.pages["/new.mp4"] = "<html>Welcome to our hotel</html>";
     Fetch();
     EXPECT_EQ(Content(), before);
+    AddCampaign("one", {"one.png", "new.mp4"});
+    server.pages["/one.png"] = "a newer picture"; // which would come without its film
+    AddCampaign("two", {"shared.mp4"});
+    Fetch();
+    EXPECT_EQ(Content(), before);
 }
 
 TEST_F(CampaignFetch, WritesNothingElsewhere)
