@@ -107,6 +107,8 @@ Routine ServerTimeManager::FetchUntilOneAnswers()
         const std::size_t next = (m_waterfallIndex + 1) % sources.size();
         LogTime("Source [" + std::to_string(m_waterfallIndex) + "] failed → next [" + std::to_string(next) + "]");
         m_waterfallIndex = next;
+        if (next == 0) // all of them may refuse at once, and go on to do so
+            co_await RealSeconds(RETRY_WAIT_SECONDS);
         while (!Network::IsReachable())
             co_await RealSeconds(RETRY_WAIT_SECONDS);
     }

@@ -107,12 +107,12 @@ TEST_F(TrustedTime, AServerThatDoesNotKnowItIsNotBelieved)
         asked.clear();
         answer = bad;
         manager.Initialise();
-        Pass(0.5);
+        Pass(2.5);
         EXPECT_TRUE(ServerTimeManager::IsTimeUnavailable());
-        EXPECT_GT(asked.size(), 3u); // and so on, round and round
+        EXPECT_EQ(asked.size(), 9u); // and so on, round and round, one a second
     }
     answer = ServerSays(86400); // the count began anew on 7 February 2036
-    Pass(0.5);
+    Pass(1);
     EXPECT_EQ(TimeUtils::GetDateStringAsNumberFormatFromEpochTime(ServerTimeManager::ServerDate()), "8.02.36");
 }
 
