@@ -49,14 +49,14 @@ void PopUpBase::Initialise(Callback<> closedCallback)
 Routine PopUpBase::Homecoming()
 {
     constexpr double TimeToGreet = 2; // seconds
-    const auto here = [] { return ScreenManager::Exist() ? ScreenManager::Instance()->GetCurrentScreen() : nullptr; };
-    const auto isFree = [here] { return !IsTherePopupActive() && (!here() || here()->AllowInvitations()); };
-    Ref<const Screen> greeting;
+    const auto isFree = [] {
+        const Screen* const here = ScreenManager::Exist() ? ScreenManager::Instance()->GetCurrentScreen() : nullptr;
+        return !IsTherePopupActive() && (!here || here->AllowInvitations());
+    };
     do {
-        greeting = here();
+        co_await Until(isFree);
         co_await Seconds(TimeToGreet);
-        co_await Until([&] { return isFree() || here() != greeting; });
-    } while (here() != greeting);
+    } while (!isFree());
 }
 
 void PopUpBase::PlayAnimation(const std::string& name, Callback<> onFinished)

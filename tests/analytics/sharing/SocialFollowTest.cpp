@@ -152,7 +152,9 @@ TEST_F(SocialFollow, WaitsUntilAnotherPopUpHasGone)
     Pass(TimeToGreet);
     EXPECT_FALSE(Find());
     world.FindFirst<PopUpBase>()->Close(false);
-    Pass(0.5); // he has been greeted
+    Pass(1); // a second tap on what closed it is over
+    EXPECT_FALSE(Find());
+    Pass(TimeToGreet);
     EXPECT_TRUE(Find());
 }
 
