@@ -174,6 +174,8 @@ LectovaCosmeticManager::Shelf LectovaCosmeticManager::ShelfOf(CosmeticCategory c
         if (cosmetic->category == category && IsOwned(cosmetic->clientID)
             && (category != CosmeticCategory::TEACHER || IsCosmeticValidForGender(cosmetic->clientID, gender)))
             add(cosmetic);
+    if (category == CosmeticCategory::CLASSROOM) // what was there at the beginning comes back by a button
+        std::erase_if(shelf, [](const LectovaCosmeticData* thing) { return thing->isDefault; });
     return shelf;
 }
 

@@ -99,8 +99,7 @@ ShopScreenClassroom::Shelf ShopScreenClassroom::ShelfFor(ClassroomCosmeticType p
 {
     Shelf shelf = LectovaCosmeticManager::Instance()->ShelfOf(CosmeticCategory::CLASSROOM);
     std::erase_if(shelf, [place](const LectovaCosmeticData* cosmetic) {
-        const auto& thing = static_cast<const LectovaClassroomCosmeticData&>(*cosmetic);
-        return thing.isDefault || thing.classroomCosmeticType != place;
+        return static_cast<const LectovaClassroomCosmeticData&>(*cosmetic).classroomCosmeticType != place;
     });
     return shelf;
 }
