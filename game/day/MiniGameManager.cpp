@@ -57,7 +57,7 @@ const QXTilba::MiniGameOrder& Tuning()
     return GameManager::Instance()->GameSetting().MiniGameOrder;
 }
 
-// Of which classes are drawn for a day. What is on none of these lists comes on a given day or never, won or not.
+// Whether a day that is drawn can have this class. If not, it comes on a given day or never, won or not.
 bool IsInAnyPool(MiniGameTypes type)
 {
     for (const auto* const tuned : {&Tuning().microGames, &Tuning().firstMiniGames, &Tuning().secondMiniGames})
