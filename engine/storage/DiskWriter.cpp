@@ -157,7 +157,7 @@ std::optional<std::string> DiskWriter::Find(const fs::path& path)
 void DiskWriter::Await()
 {
     std::unique_lock lock(m_mutex);
-    if (m_notes.empty())
+    if (m_waiting.empty() && m_notes.empty())
         return;
     m_due = Clock::now();
     m_isCalled.notify_one();

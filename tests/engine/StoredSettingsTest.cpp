@@ -16,6 +16,7 @@
 #include <random>
 #include <sys/resource.h>
 #include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
 
 namespace fs = std::filesystem;
@@ -301,6 +302,18 @@ TEST_F(Storage, FilesThatWaitForTheDiskReadAsTheyWillBe)
     EXPECT_EQ(Files::Read(folder / "c"), "patient");
     EXPECT_EQ(Files::Read(folder / "deep" / "b"), "new");
     EXPECT_EQ(FileCount(), 2);
+}
+
+TEST_F(Storage, AFileThatIsRemovedWhileItIsWrittenStaysAway)
+{
+    DiskWriter writer(folder / "");
+    ASSERT_TRUE(Files::Replace(file, std::string(10 << 20, 'x')));
+    const std::jthread other([&writer] { writer.Await(); });
+    while (!fs::exists(file.string() + ".new") && !fs::exists(file)) // until it is being written
+        std::this_thread::yield();
+    EXPECT_TRUE(Files::Remove(file));
+    writer.Await();
+    EXPECT_FALSE(Files::Read(file));
 }
 
 TEST_F(Storage, WhatDoesntFitTakesNoRoomFromTheRest)
