@@ -134,7 +134,14 @@ bool DiskWriter::Take(const fs::path& path, std::string_view content)
     const auto state =
         std::make_shared<State>(State{std::string(content), Time::IsSimulated() ? Time::EpochMilliseconds() : 0});
     std::unique_lock lock(m_mutex);
-    if (!Note(place, *state)) {
+    bool isNoted = Note(place, *state);
+    if (!isNoted) { // on a full disk the notes of what waits may have taken the room
+        lock.unlock();
+        Await();
+        lock.lock();
+        isNoted = Note(place, *state);
+    }
+    if (!isNoted) {
         const std::string reason = std::strerror(errno);
         lock.unlock(); // whoever hears of it may want to write that down
         Log::Error("writing " + path.string() + " failed: " + reason);

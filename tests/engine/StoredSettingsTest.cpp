@@ -63,6 +63,24 @@ private:
     int listener;
 };
 
+// No file can be longer, as on a disk that is nearly full.
+class LittleRoom {
+public:
+    explicit LittleRoom(rlim_t bytes)
+    {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &m_before);
+        const rlimit little{bytes, m_before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &little);
+    }
+    ~LittleRoom() { setrlimit(RLIMIT_FSIZE, &m_before); }
+    LittleRoom(const LittleRoom&) = delete;
+    LittleRoom& operator=(const LittleRoom&) = delete;
+
+private:
+    rlimit m_before{};
+};
+
 } // namespace
 
 TEST_F(Storage, ValuesOfAllTypesShareOneNameSpaceAndOutliveTheRun)
@@ -318,14 +336,18 @@ TEST_F(Storage, AFileThatIsRemovedWhileItIsWrittenStaysAway)
 
 TEST_F(Storage, WhatDoesntFitTakesNoRoomFromTheRest)
 {
-    rlimit room{};
-    getrlimit(RLIMIT_FSIZE, &room);
-    const rlimit little{5000, room.rlim_max};
-    std::signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &little);
+    const LittleRoom little(5000);
     EXPECT_FALSE(Files::Replace(file, std::string(20000, 'x')));
-    setrlimit(RLIMIT_FSIZE, &room);
     EXPECT_TRUE(fs::is_empty(folder));
+}
+
+TEST_F(Storage, WhatWaitsForTheDiskMakesRoomForWhatComes)
+{
+    DiskWriter writer(folder / "");
+    const LittleRoom little(5000);
+    for (int state = 0; state < 50; ++state)
+        ASSERT_TRUE(Files::Replace(file, std::string(3000, 'x')));
+    EXPECT_EQ(errors, 0);
 }
 
 TEST_F(Storage, FilesBearTheTimeOfTheGamesClock)
