@@ -193,6 +193,7 @@ bool Files::ReplaceNow(const fs::path& path, std::string_view content, std::int6
                 aside, std::chrono::file_clock::from_sys(std::chrono::sys_time<milliseconds>(milliseconds(time))));
         Check(fsync(fileno(file.get())) == 0, "sync");
         fs::rename(aside, path);
+        file.reset(); // what stands aside from now on is another program's
         Check(fsync(fileno(Open(folder, "re").get())) == 0, "sync the folder");
         return true;
     } catch (const std::system_error& error) {
