@@ -67,7 +67,7 @@ void AnalyticsProvider::LogEventImmediate(const AnalyticEvent& event)
 {
     JsonTable table = event.GetEventHashTable(true);
     if (!KeepIfOffline(table))
-        SendEvents({std::move(table)});
+        SendAtOnce(std::move(table));
 }
 
 bool AnalyticsProvider::KeepIfOffline(JsonTable& event)

@@ -14,18 +14,21 @@
 
 namespace {
 
-// Begins a line of the journal that ends with the digest of an upload: all events above it have left with that.
-constexpr std::string_view LeftWith = "left with ";
+// Begin a line of the journal that ends with the digest of an upload: all events above it have left with that, or only
+// the last one.
+constexpr std::string_view LeftWith = "left with ", LeftAloneWith = "left alone with ";
 
 // The program may have been killed when the upload was on the disk, and the journal still held its events.
 std::vector<std::string> WithoutThoseOnTheirWay(const std::vector<std::string>& journal)
 {
     std::vector<std::string> events;
-    for (const std::string& line : journal)
-        if (!line.starts_with(LeftWith))
+    for (const std::string& line : journal) {
+        const bool haveAllLeft = line.starts_with(LeftWith);
+        if (!haveAllLeft && !line.starts_with(LeftAloneWith))
             events.push_back(line);
-        else if (Riredara::Core->requests->IsWaiting(std::string_view(line).substr(LeftWith.size())))
-            events.clear();
+        else if (Riredara::Core->requests->IsWaiting(std::string_view(line).substr(line.rfind(' ') + 1)))
+            events.resize(haveAllLeft || events.empty() ? 0 : events.size() - 1);
+    }
     return events;
 }
 
@@ -92,8 +95,13 @@ void UploadProvider::FlushCache()
     }
     std::ranges::move(m_localStorage.GetAllEvents(true), std::back_inserter(events));
     LogUploads("SendEventsToHTTP() total events with saved events: " + std::to_string(events.size()));
-    m_journal.Add(std::string(LeftWith) + Encryption::CalculateMD5Hash(SendEvents(std::move(events))));
-    m_hasHandedOver = true;
+    SendEvents(std::move(events), LeftWith);
+}
+
+void UploadProvider::SendAtOnce(JsonTable event)
+{
+    m_journal.Add(JsonSerializer::JsonEncode(event));
+    SendEvents({std::move(event)}, LeftAloneWith);
 }
 
 void UploadProvider::ForgetHandedOver()
@@ -113,14 +121,14 @@ void UploadProvider::KeepOnlyWaiting()
         m_journal.Replace(waiting);
 }
 
-std::string UploadProvider::SendEvents(std::vector<JsonTable> events)
+void UploadProvider::SendEvents(std::vector<JsonTable> events, std::string_view mark)
 {
     CoreRequest upload = MakeUpload(std::move(events));
     upload.method = RequestMethod::POST;
     upload.uri = GetAPIEndPoint();
-    std::string body = upload.postData;
+    m_journal.Add(std::string(mark) + Encryption::CalculateMD5Hash(upload.postData));
+    m_hasHandedOver = true;
     Riredara::Core->requests->AddNewCoreRequest(std::move(upload));
-    return body;
 }
 
 void UploadProvider::AddNumberOfEvents(CoreRequest& upload, const std::vector<JsonTable>& events, const char* header,

@@ -26,7 +26,7 @@ protected:
     void CacheEvent(JsonTable event, bool canLeave);
     void TryFlushCacheOnNewEvents();
     void FlushCache();
-    std::string SendEvents(std::vector<JsonTable> events); // the body of their upload
+    void SendAtOnce(JsonTable event); // alone
 
     virtual std::string GetAPIEndPoint() = 0; // empty if nobody wants to know
     virtual CoreRequest MakeUpload(std::vector<JsonTable> events) = 0; // body, headers and who hears of a failure
@@ -38,6 +38,7 @@ protected:
     AnalyticsLocalStorage m_localStorage;
 
 private:
+    void SendEvents(std::vector<JsonTable> events, std::string_view mark); // that the journal gets
     void ForgetHandedOver();
     void KeepOnlyWaiting();
 

@@ -255,10 +255,13 @@ TEST_F(Pipelines, NothingIsLostWithTheFrameInWhichItLeaves)
     Settle();
     analytics->AddEvent(NumberedSchema(1));
     analytics->FlushSession();
+    analytics->LogEventImmediate(SessionEvent("alone"));
     Run(); // it was killed
+    analytics->LogEvent(Numbered(2)); // takes along what waits
     Leave();
     Pass(1);
     EXPECT_THAT(Arrived("game_boot_count"), ElementsAre("1"));
+    EXPECT_THAT(Arrived("session_context"), Contains("alone"));
 }
 
 TEST_F(Pipelines, NothingArrivesTwiceThatWasKilledBetweenItsTwoFiles)
@@ -269,6 +272,7 @@ TEST_F(Pipelines, NothingArrivesTwiceThatWasKilledBetweenItsTwoFiles)
     analytics->FlushSession();
     analytics->LogEvent(Numbered(2));
     analytics->AddEvent(NumberedSchema(2));
+    analytics->LogEventImmediate(SessionEvent("alone"));
     const Lines journals = {"unsent_events.jsonl", "unsent_schemas.jsonl"};
     Lines before;
     for (const std::string& journal : journals)
@@ -286,6 +290,7 @@ TEST_F(Pipelines, NothingArrivesTwiceThatWasKilledBetweenItsTwoFiles)
         EXPECT_EQ(std::ranges::count(Arrived("session_context"), number), 1) << number;
         EXPECT_EQ(std::ranges::count(Arrived("game_boot_count"), number), 1) << number;
     }
+    EXPECT_EQ(std::ranges::count(Arrived("session_context"), "alone"), 1);
 }
 
 TEST_F(Pipelines, AFullDiskLosesNoEvent)
