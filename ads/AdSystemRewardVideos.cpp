@@ -88,6 +88,7 @@ bool AdSystemRewardVideos::TryShowProviderAd()
 void AdSystemRewardVideos::CallRewardCallback(VideoResult result)
 {
     m_clearAdWatch.Stop();
+    RemoveRewardAdBlocker();
     s_isAdShowing = false;
     if (!m_adCallback)
         return;
@@ -136,8 +137,7 @@ void AdSystemRewardVideos::RetryRewardVideo()
 void AdSystemRewardVideos::KillRewardAdBlocker()
 {
     LogAds("KillRewardAdBlocker()");
-    RemoveRewardAdBlocker();
-    if (s_isAdShowing) // it only takes long to begin
+    if (s_isAdShowing) // it only takes long to begin, and nobody can play on until then
         m_clearAdWatch.Start({this, &AdSystemRewardVideos::ClearRVAd});
     else
         Fail(VideoResult::Failed);
@@ -146,7 +146,6 @@ void AdSystemRewardVideos::KillRewardAdBlocker()
 // It isn't the player's fault that the ad never said how it ended.
 void AdSystemRewardVideos::ClearRVAd()
 {
-    RemoveRewardAdBlocker();
     if (m_currentProviderInUse)
         m_currentProviderInUse->ClearRewardedVideo();
     Fail(VideoResult::Finished);
@@ -168,7 +167,6 @@ void AdSystemRewardVideos::HandleLoaded(Provider provider)
         m_rewardAdBlocker->AdLoaded();
         if (m_rewardAdBlocker && m_rewardAdBlocker->IsFinished()) {
             LogAds("Rewarded Ad - loaded event, rewardAdBlocker finished so removing.");
-            RemoveRewardAdBlocker();
             m_currentProviderInUse = m_providersWaterfall.GetCurrentProviderInUse();
             if (!TryShowProviderAd())
                 Fail(VideoResult::Failed);
@@ -240,7 +238,6 @@ void AdSystemRewardVideos::HandleShowFailed(int code, Text error)
         }
         LogAds("Rewarded Ad - Failed, rewardAdBlocker finished so removing.");
     }
-    RemoveRewardAdBlocker();
     LogAds("Reward Video Show Failed - " + error);
     Fail(code == NO_INTERNET ? VideoResult::FailedNoInternet : VideoResult::Failed);
 }

@@ -23,6 +23,7 @@ void RewardAdBlocker::OnFrame()
         m_overtimeTimer += seconds;
         if (m_overtimeTimer >= WaitSeconds(std::max(settings.overtimeToKill, LEAST_OVERTIME))) {
             Log("RewardAdBlocker::Update() - overtimeTimer above threshold.");
+            m_finished = true;
             m_killRewardAdBlocker();
         }
         return;

@@ -27,7 +27,7 @@ private:
     double m_closeTimer = 0;
     double m_pingTimer = 0; // since the last attempt
     double m_overtimeTimer = 0; // since the time was over
-    bool m_finished = false; // an answer has come after that
+    bool m_finished = false; // an answer has come after that, or it has been waited for long enough
     bool m_pendingRetry = false; // one is due as soon as the running attempt has its answer
     bool m_pendingFinish = false; // the time is over
     bool m_waitingOnShowAttemptCallback = true; // whoever shows this has just tried

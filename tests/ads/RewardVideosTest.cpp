@@ -127,8 +127,17 @@ TEST_F(RewardVideos, AreAnsweredOnceWhateverHappens)
          [](RewardVideos& self) {
              Pass(1);
              self.Load();
-             Pass(7);
+             for (int i = 0; i < 70; ++i, Pass(0.1))
+                 ASSERT_TRUE(Find<PopUpBase>()) << i; // nobody can play on meanwhile
              Find<ClearAdPopUp>()->Close(true);
+         },
+         VideoResult::Finished},
+        {"that one doesn't tell when it begins", false,
+         [](RewardVideos& self) {
+             Pass(1);
+             self.Load();
+             Pass(5);
+             Events::OnRewardedVideoAdRewardedEvent.Raise();
          },
          VideoResult::Finished},
         {"one comes when the time is over", false,
