@@ -63,6 +63,8 @@ GDPRManager::GDPRManager(ConsentForms& forms, Statistics& statistics, DeviceSett
     CoreEvents::PlayerUpdated += {this, &GDPRManager::HandleOnPlayerUpdated};
     CoreEvents::OnCountryCodeReceived += {this, &GDPRManager::HandleCountryReceived};
     DeviceSettings::IDFAReceived += {this, &GDPRManager::HandleIDFAReceived};
+    if (HasUnheardAnswer())
+        TakeAnswer(); // before anybody asks whether the player may be tracked
     CoroutineHelper::Run(AskDevice());
     m_eventsQueue.Subscribe({this, &GDPRManager::TryShowGDPRPopUp}, BootSteps::Consent);
 }
@@ -166,8 +168,6 @@ void GDPRManager::UpdateConsent()
 void GDPRManager::TryShowGDPRPopUp()
 {
     const Callback<> step{this, &GDPRManager::TryShowGDPRPopUp};
-    if (HasUnheardAnswer())
-        TakeAnswer();
     if (HasAnsweredGDPR())
         m_eventsQueue.Unsubscribe(step); // the law may have changed all the same, but nobody has to wait for that
     m_eventsQueue.UnsubscribeAfter(RequestConsentForm(), step);

@@ -99,6 +99,7 @@ protected:
         const Keep<DeviceSettings> device = new DeviceSettings(phone, *requests);
         GDPRManager consent(player, statistics, *device, NewQueue(), m_servers);
         Riredara::GameSettings.Initialise(ourSettings); // the next step of the start-up
+        Pass(0.1);
         RunSteps();
         GameSettingsEvents::GameSettingsUpdated.Raise();
         if (look)
@@ -241,6 +242,7 @@ TEST_F(Consent, IsHeardOfAtTheNextStartIfTheGameWasKilledOverIt)
         player.purposes = answer;
         Play();
         EXPECT_EQ(canTrack, player.purposes == "1111");
+        EXPECT_TRUE(canTrack || !std::ranges::count(heard, true)); // not even for a moment
         Play();
     }
     EXPECT_THAT(reports.list, ElementsAre("google_ump_acceptance True", "google_ump_acceptance False"));
