@@ -142,6 +142,7 @@ void AdSystemInterstitials::CallInterstitialCallback()
 {
     m_clearAdWatch.Stop();
     m_adBreakPopupManager.CloseCurrentPopup();
+    m_showConsecutiveAd = false; // it would come in the middle of the game
     if (!m_adCallback)
         return;
     LogAds("Interstitial Ad - the game goes on");

@@ -202,6 +202,16 @@ TEST_F(Interstitials, CanComeInPairs)
     EXPECT_EQ(answers, 1);
     Pass(1);
     EXPECT_THAT(a->asked, ElementsAre("init", "may not track", "interstitial at Hall", "interstitial at Hall"));
+
+    a->asked.clear();
+    Pass(60);
+    Ask();
+    Start();
+    Pass(3);
+    Find<ClearAdPopUp>()->Close(true);
+    Finish(); // only now, when the game goes on
+    Pass(1);
+    EXPECT_THAT(a->asked, ElementsAre("interstitial at Hall", "clear"));
 }
 
 TEST_F(Interstitials, GreetWhoeverStartsTheGameOnceMore)
