@@ -140,7 +140,8 @@ bool AdSystemInterstitials::TryShowProviderAd()
 
 void AdSystemInterstitials::CallInterstitialCallback()
 {
-    m_clearAdWatch.Stop();
+    if (!s_isAdShowing) // or else that one has still to tell its end
+        m_clearAdWatch.Stop();
     m_adBreakPopupManager.CloseCurrentPopup();
     m_showConsecutiveAd = false; // it would come in the middle of the game
     if (!m_adCallback)

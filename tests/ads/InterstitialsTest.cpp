@@ -101,6 +101,21 @@ TEST_F(Interstitials, LetTheGameGoOnOnceWhateverHappens)
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+TEST_F(Interstitials, CanBeLeftAlsoIfSomebodyElseHasAskedMeanwhile)
+{
+    Begin(FreeHall());
+    Pass(1);
+    FinishLoading();
+    a->Load(AdFormat::INTERSTITIAL);
+    Ask();
+    Ask();
+    EXPECT_EQ(answers, 2);
+    Pass(3); // and it never begins
+    ASSERT_TRUE(Find<ClearAdPopUp>());
+    Find<ClearAdPopUp>()->Close(true);
+    EXPECT_FALSE(ads->IsAdShowing()); // or there would be no other one
+}
+
 TEST_F(Interstitials, KeepTheirDistance)
 {
     Begin(R"({ "placementProviderWaterfall": { "interstitial": ["A"], "reward": ["A"] },
