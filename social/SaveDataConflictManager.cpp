@@ -88,24 +88,46 @@ bool IsMadeOf(std::string_view states, std::string_view others)
     return states.find(others.substr(std::max(others.size(), NameLength) - NameLength)) != states.npos;
 }
 
+// The newest of both, each once.
+std::string Join(std::string states, const std::string& others)
+{
+    if (!IsMadeOf(states, others))
+        for (std::size_t at = 0; at < others.size(); at += NameLength)
+            if (const std::string other = others.substr(at, NameLength); !IsMadeOf(states, other))
+                states += other;
+    return states.substr(std::max(states.size(), MostStates * NameLength) - MostStates * NameLength);
+}
+
 // What the save was made of, if those of another one went into it too, and what it is itself.
 std::string StatesOf(const GameSaveData& save, const std::string& others = {})
 {
     const JsonTable valuables = ValuablesOf(save);
     if (!valuables.contains(BucketGameCore::BUCKET_KEY) && !valuables.contains(BucketMutationHistory::BUCKET_KEY))
         return {}; // not begun
-    std::string states = CoreOf(save)->GetString(BucketGameCore::StatesKey);
-    if (!IsMadeOf(states, others))
-        for (std::size_t at = 0; at < others.size(); at += NameLength)
-            if (const std::string other = others.substr(at, NameLength); !IsMadeOf(states, other))
-                states += other;
+    const std::string states = Join(CoreOf(save)->GetString(BucketGameCore::StatesKey), others);
     std::string state = JsonSerializer::JsonEncode(valuables);
     do
         state = Encryption::CalculateMD5Hash(state).substr(0, NameLength);
     while (IsMadeOf(states, state) && !states.ends_with(state)); // he has returned to it: that is news, too
-    if (!states.ends_with(state))
-        states += state;
-    return states.substr(std::max(states.size(), MostStates * NameLength) - MostStates * NameLength);
+    return Join(states, state);
+}
+
+GameSaveData WithStates(GameSaveData save, const std::string& states)
+{
+    const auto core = CoreOf(save);
+    core->SetString(BucketGameCore::StatesKey, states);
+    save.StringValues[core->GetBucketKey()] = core->ToJson();
+    return save;
+}
+
+// What this device plays on was made of them. The disk has that before anybody hears of it.
+void Remember(const std::string& states)
+{
+    const std::string known = BucketGameCore::States(), all = Join(known, states);
+    if (all == known)
+        return;
+    BucketGameCore::SetStates(all);
+    SaveDataManager::Current().Save(false);
 }
 
 } // namespace
@@ -151,8 +173,12 @@ ConflictResolutionResult SaveDataConflictManager::ResolveConflict(const std::opt
             SocialPlatformEvents::OnCloudSaveVersionUpgraded.Raise({cloud, *cloudSave, context.PlatformType});
     }
     ConflictResolutionResult result = AskResolver(*cloudSave, *localSave, context);
-    if (result.WinningSource == Source::Local)
-        result.ResolvedData = NameState(result.ResolvedData, StatesOf(*cloudSave));
+    if (result.WinningSource == Source::Local) {
+        const std::string states = StatesOf(*localSave, StatesOf(*cloudSave));
+        if (IsMadeOf(BucketGameCore::States(), StatesOf(*localSave))) // else it waits since before a new installation
+            Remember(states);
+        result.ResolvedData = WithStates(result.ResolvedData, states);
+    }
     return result;
 }
 
@@ -186,17 +212,9 @@ ConflictResolutionResult SaveDataConflictManager::AskResolver(const GameSaveData
     }
 }
 
-GameSaveData SaveDataConflictManager::NameState(GameSaveData localSave, const std::string& others)
+GameSaveData SaveDataConflictManager::NameState(const GameSaveData& localSave)
 {
-    const std::string states = StatesOf(localSave, others);
-    const auto core = CoreOf(localSave);
-    // What has waited since before the game was installed anew is none of this run's.
-    const bool isOurs = IsMadeOf(BucketGameCore::States(), core->GetString(BucketGameCore::StatesKey));
-    core->SetString(BucketGameCore::StatesKey, states);
-    localSave.StringValues[core->GetBucketKey()] = core->ToJson();
-    if (isOurs && states != BucketGameCore::States()) {
-        BucketGameCore::SetStates(states);
-        SaveDataManager::Current().Save(false); // before anybody hears of it
-    }
-    return localSave;
+    const std::string states = StatesOf(localSave);
+    Remember(states);
+    return WithStates(localSave, states);
 }

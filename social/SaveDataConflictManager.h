@@ -24,8 +24,8 @@ public:
                                              const std::optional<GameSaveData>& localSave,
                                              const ConflictContext& context) const;
 
-    // This device's save with the name of its state, which the device remembers. Others may have gone into it.
-    static GameSaveData NameState(GameSaveData localSave, const std::string& others = {});
+    // This device's save with the name of its state, which the device remembers.
+    static GameSaveData NameState(const GameSaveData& localSave);
 
 private:
     ConflictResolutionResult AskResolver(const GameSaveData& cloudSave, const GameSaveData& localSave,

@@ -7,6 +7,7 @@
 #include "toolkit/popups/CoreUI.h"
 #include "toolkit/popups/PopupForceUpgrade.h"
 
+#include <boost/algorithm/string/replace.hpp>
 #include <gmock/gmock.h>
 
 using testing::HasSubstr;
@@ -286,27 +287,33 @@ TEST_F(CloudSave, KeepsAHatThoughTheOtherPhoneBeganAsACopyOfThisOne)
 
 TEST_F(CloudSave, BringsBackWhatWasDoneWithoutANetworkBeforeTheGameWasInstalledAnew)
 {
-    Take("phone");
-    progress->OverrideLevel(6);
-    Leave();
-    Network::SetSimulated(false);
-    progress->OverrideLevel(7); // only the phone's games service hears of it
-    Leave();
-    Network::SetSimulated(true);
-    Take("tablet");
-    BucketGameCore::SetSimpleBankMoneyCore("", 5);
-    Leave();
-    PutAway();
-    for (const char* const file : {"phone/settings.json", "phone/settings.json.copy"})
-        std::filesystem::remove(folder / file);
-    Network::SetSimulated(false);
-    Take("phone");
-    progress->OverrideLevel(1);
-    Leave();
-    Network::SetSimulated(true);
-    Take("phone");
-    EXPECT_EQ(progress->CurrentLevel(), 7);
-    EXPECT_EQ(SavedLevel(), 7);
+    for (const int level : {6, 16}) {
+        Take("phone");
+        progress->OverrideLevel(level);
+        Leave();
+        Network::SetSimulated(false);
+        progress->OverrideLevel(level + 1); // only the phone's games service hears of it
+        Leave();
+        Network::SetSimulated(true);
+        Take("tablet");
+        BucketGameCore::SetSimpleBankMoneyCore("", level);
+        Leave();
+        PutAway();
+        for (const char* const file : {"phone/settings.json", "phone/settings.json.copy"})
+            std::filesystem::remove(folder / file);
+        if (level == 16) { // an earlier version has done it, and named no states
+            const auto waiting = folder / "phone/saved_games/ada/SocialSaveData.json";
+            Files::Replace(waiting, boost::replace_all_copy(Files::Read(waiting).value_or(""), "states", "last_news"));
+        }
+        Network::SetSimulated(false);
+        Take("phone");
+        progress->OverrideLevel(1);
+        Leave();
+        Network::SetSimulated(true);
+        Take("phone");
+        EXPECT_EQ(progress->CurrentLevel(), level + 1);
+        EXPECT_EQ(SavedLevel(), level + 1);
+    }
 }
 
 TEST_F(CloudSave, KeepsWhatStillWaitsOnThisPhoneThoughAnotherOneWasFaster)
