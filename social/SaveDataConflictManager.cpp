@@ -116,6 +116,7 @@ GameSaveData WithStates(GameSaveData save, const std::string& states)
 {
     const auto core = CoreOf(save);
     core->SetString(BucketGameCore::StatesKey, states);
+    core->SetInt(BucketGameCore::NewsKey, static_cast<int>(states.size()));
     save.StringValues[core->GetBucketKey()] = core->ToJson();
     return save;
 }

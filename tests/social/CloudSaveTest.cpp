@@ -316,6 +316,20 @@ TEST_F(CloudSave, BringsBackWhatWasDoneWithoutANetworkBeforeTheGameWasInstalledA
     }
 }
 
+TEST_F(CloudSave, TellsAnEarlierVersionOnAnotherPhoneThatThereIsNews)
+{
+    Take("phone");
+    int before = 0;
+    for (const std::int64_t coins : {5, 6, 5}) {
+        BucketGameCore::SetSimpleBankMoneyCore("", coins);
+        Leave();
+        BucketGameCore saved;
+        saved.FromJson(Saved().value_or(GameSaveData()).StringValues["BUCKET_GAME_CORE"]);
+        EXPECT_GT(saved.GetInt("news_of_"), before) << coins;
+        before = saved.GetInt("news_of_");
+    }
+}
+
 TEST_F(CloudSave, KeepsWhatStillWaitsOnThisPhoneThoughAnotherOneWasFaster)
 {
     Take("phone", R"(,"seconds":1)");
