@@ -284,7 +284,11 @@ bool CoreRequestsCache::Write(const std::vector<CoreRequest>& requests)
     const std::string stream = RequestWriter::Write(requests);
     const auto size = static_cast<std::int32_t>(stream.size());
     std::string file(reinterpret_cast<const char*>(&size), sizeof size);
-    const bool isWritten = Files::Replace(CachePath(), file + Compression::GZip(stream));
+    file += Compression::GZip(stream);
+    // A few can always be written, or what has arrived would be sent again for as long as the disk is full.
+    constexpr std::size_t Few = 32 << 10;
+    const bool isWritten =
+        (file.size() <= Few || Files::HasRoomFor(2 * file.size())) && Files::Replace(CachePath(), file);
     if (isWritten)
         Debugger::Log("Write() cache written successfully", SharedSystems::SERVER_CACHE);
     else

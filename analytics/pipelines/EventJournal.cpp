@@ -30,13 +30,17 @@ void EventJournal::Replace(const std::vector<std::string>& events)
     m_file.close();
     Open(aside, std::ios::trunc);
     m_file << boost::join(events, "\n") << std::flush;
-    if (m_file && std::rename(aside.c_str(), m_path.c_str()) != 0)
+    if (!m_file || std::rename(aside.c_str(), m_path.c_str()) != 0) {
+        std::remove(aside.c_str()); // on a full disk half of it leaves no room for anything else
         m_file.setstate(std::ios::failbit);
+    }
     Check();
 }
 
 void EventJournal::Add(const std::string& event)
 {
+    if (!Files::HasRoomFor(event.size()))
+        return;
     if (!m_file.is_open())
         Open(m_path, std::ios::app);
     m_file << '\n' << event << std::flush; // so that a line which was cut off ends before the next

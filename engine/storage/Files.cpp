@@ -229,7 +229,12 @@ fs::space_info Files::DiskSpace()
     }
 }
 
+bool Files::HasRoomFor(std::uintmax_t bytes)
+{
+    return HasRoom((1 << 20) + bytes);
+}
+
 bool Files::HasRoomForLogs()
 {
-    return HasRoom(4 << 20);
+    return HasRoomFor(3 << 20);
 }

@@ -51,6 +51,8 @@ public:
 
     // Of the disk that the data folder is on; all 0 if the system doesn't tell.
     static std::filesystem::space_info DiskSpace();
-    // False once the player's data may need all that is left of it: then nobody writes down what happens.
+    // Whether that much fits beside all that the player's data may still need: whoever writes what the player would
+    // not miss asks first. Logs give way before the rest.
+    static bool HasRoomFor(std::uintmax_t bytes);
     static bool HasRoomForLogs();
 };

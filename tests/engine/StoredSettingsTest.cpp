@@ -4,6 +4,7 @@
 #include "engine/scene/Time.h"
 #include "engine/storage/DiskWriter.h"
 #include "engine/storage/Files.h"
+#include "tests/LittleRoom.h"
 
 #include <gtest/gtest.h>
 
@@ -14,7 +15,6 @@
 #include <limits>
 #include <optional>
 #include <random>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
@@ -61,24 +61,6 @@ protected:
 
 private:
     int listener;
-};
-
-// No file can be longer, as on a disk that is nearly full.
-class LittleRoom {
-public:
-    explicit LittleRoom(rlim_t bytes)
-    {
-        std::signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &m_before);
-        const rlimit little{bytes, m_before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &little);
-    }
-    ~LittleRoom() { setrlimit(RLIMIT_FSIZE, &m_before); }
-    LittleRoom(const LittleRoom&) = delete;
-    LittleRoom& operator=(const LittleRoom&) = delete;
-
-private:
-    rlimit m_before{};
 };
 
 } // namespace

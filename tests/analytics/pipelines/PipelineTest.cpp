@@ -17,15 +17,14 @@
 #include "platform/Network.h"
 #include "savedata/SdkBuckets.h"
 #include "tests/analytics/StartUpSteps.h"
+#include "tests/LittleRoom.h"
 #include "tests/settings/PublisherSettings.h"
 
 #include <gmock/gmock.h>
 
 #include <algorithm>
 #include <cmath>
-#include <csignal>
 #include <random>
-#include <sys/resource.h>
 #include <utility>
 
 using testing::Contains;
@@ -492,16 +491,15 @@ TEST(EventJournal, GoesOnWhenTheDiskHasRoomAgain)
 {
     const Complaints complaints;
     EventJournal journal(Files::DataFolder() / "journal.jsonl");
-    rlimit room{};
-    getrlimit(RLIMIT_FSIZE, &room);
-    const rlimit none{10, room.rlim_max};
-    std::signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &none);
-    journal.Add("first, and too long");
-    setrlimit(RLIMIT_FSIZE, &room);
+    {
+        const LittleRoom little(10);
+        journal.Replace({"first", "and too long"});
+        EXPECT_FALSE(Files::IsThere(Files::DataFolder() / "journal.jsonl.new"));
+        journal.Add("first, and too long");
+    }
     journal.Add("second");
     EXPECT_THAT(journal.Read().value(), Contains("second"));
-    EXPECT_THAT(complaints, SizeIs(1));
+    EXPECT_THAT(complaints, SizeIs(2));
 }
 
 TEST(ParameterDefinitions, KnowEightTypes)
