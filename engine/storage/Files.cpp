@@ -115,7 +115,10 @@ std::shared_ptr<void> Files::OccupyDataFolder()
     std::shared_ptr<void> open(lock, [](void* file) { std::fclose(static_cast<std::FILE*>(file)); });
     if (flock(fileno(lock), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) // on a disk without locks, go on without
         throw InUse("another game is using " + s_dataFolder.string());
-    if (!HasRoom(1 << 18))
+    constexpr std::uintmax_t RoomForASave = 1 << 18;
+    if (!HasRoom(RoomForASave))
+        DiskWriter{s_dataFolder}; // what a program that was killed has left to be moved may take it
+    if (!HasRoom(RoomForASave))
         refuse(ENOSPC); // a full disk opens files all the same
     return open;
 }
