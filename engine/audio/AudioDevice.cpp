@@ -82,8 +82,9 @@ void AudioDevice::Step()
     if (m_opening.valid() || Time::RealSinceStart() < m_nextLook)
         return;
     const bool isMissing = IsMissing();
-    // A sound service that was restarted is back in a moment; one that stays away is asked less and less often.
-    m_pause = isMissing ? std::min(m_pause * 2, 16.0) : 1;
+    // A sound service that was restarted is back in a moment. One that stays away is asked less and less often, for the
+    // sound library fills the terminal each time.
+    m_pause = isMissing ? std::min(m_pause * 2, 64.0) : 1;
     m_nextLook = Time::RealSinceStart() + m_pause;
     if (isMissing)
         m_opening = Open();
