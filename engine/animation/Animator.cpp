@@ -184,12 +184,12 @@ float Animator::CurrentLength(int layer) const
     return on && on->now.binding >= 0 ? m_bindings[static_cast<std::size_t>(on->now.binding)].clip->length : 0;
 }
 
-float Animator::NormalisedTime(int layer) const
+double Animator::NormalisedTime(int layer) const
 {
     const float length = CurrentLength(layer);
     if (CurrentState(layer) == 0)
         return 0;
-    return length > 0 ? static_cast<float>(FindLayer(layer)->now.time / length) : 1; // an empty state is over at once
+    return length > 0 ? FindLayer(layer)->now.time / length : 1; // an empty state is over at once
 }
 
 float Animator::LengthOf(std::string_view state) const

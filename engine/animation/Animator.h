@@ -67,7 +67,7 @@ public:
 
     int CurrentState(int layer = 0) const; // the hash of its name, 0 for none
     bool IsCurrent(std::string_view state, int layer = 0) const { return CurrentState(layer) == Hash(state); }
-    float NormalisedTime(int layer = 0) const;
+    double NormalisedTime(int layer = 0) const;
     float CurrentLength(int layer = 0) const; // seconds, 0 if there is nothing to play
     float LengthOf(std::string_view state) const;
 

@@ -83,7 +83,7 @@ void AnswerBox::ShowHow()
     Tween::KillAllOf(Owner());
     Owner()->SetScale(1.18f);
     Tween::Scale(Owner(), glm::vec3(1), 0.3f).Ease(Easing::OutBack);
-    const bool isShowing = m_how->IsCurrent("How") && std::fmod(m_how->NormalisedTime(), 1.0f) < Rest;
+    const bool isShowing = m_how->IsCurrent("How") && std::fmod(m_how->NormalisedTime(), 1) < Rest;
     if (m_how->Owner()->IsActive() && !isShowing)
         m_how->Play("How");
 }

@@ -223,15 +223,18 @@ TEST_F(AnimatorTest, LoopsTellTheirEventsEachPass)
 TEST_F(AnimatorTest, TheVeryFirstAndLastMomentsAreTold)
 {
     const auto clips = ClipLibrary::FromText(
-        R"json({ "Open": { "length": 0.5, "events": [[0, "Ring(a)"], [0.5, "Ring(z)"]] }, "Close": {} })json", "test");
+        R"json({ "Open": { "length": 0.6, "events": [[0, "Ring(a)"], [0.6, "Ring(z)"]] }, "Close": {} })json", "test");
     animator->SetClips(clips.get());
-    animator->Play("Open");
-    for (const float seconds : {0.0f, 0.25f, 0.25f})
-        animator->Advance(seconds);
-    EXPECT_EQ(animator->NormalisedTime(), 1); // whoever sees this may play the next state at once
-    animator->Play("Close");
-    animator->Advance(1);
-    EXPECT_EQ(lamp->rung, "az");
+    for (const float step : {0.3f, 1 / 60.0f, 1 / 90.0f}) { // whose sums meet the last moment, or just miss it
+        lamp->rung.clear();
+        animator->Play("Open");
+        do
+            animator->Advance(step);
+        while (animator->NormalisedTime() < 1);
+        animator->Play("Close"); // whoever sees the end may play the next state at once
+        animator->Advance(1);
+        EXPECT_EQ(lamp->rung, "az") << step;
+    }
 }
 
 TEST_F(AnimatorTest, StatesFadeIntoEachOther)

@@ -82,7 +82,7 @@ void AnimatorHelper::OnFrame()
         LayerData& played = m_layers[i];
         const bool isCurrent = m_animator->IsCurrent(played.state, played.layer);
         if (isCurrent)
-            played.clipTime = m_animator->NormalisedTime(played.layer);
+            played.clipTime = static_cast<float>(m_animator->NormalisedTime(played.layer));
         if (isCurrent && !played.started) {
             played.started = true;
         } else if (!played.finished && !played.play.IsRunning()) {

@@ -25,7 +25,7 @@ public:
 
     bool HasAnimationStateWithName(std::string_view name) const;
     std::string GetCurrentStateName(int layer = 0) const; // of those played through here
-    float GetCurrentStateNormalisedTime(int layer) const { return m_animator ? m_animator->NormalisedTime(layer) : 0; }
+    double GetCurrentStateNormalisedTime(int layer) const { return m_animator ? m_animator->NormalisedTime(layer) : 0; }
 
     // The only ones that may be played; all of the animator's, as long as neither content nor code names any.
     const std::vector<std::string>& GetAnimationList() const { return m_animStates; }

@@ -74,6 +74,7 @@ void UIAnimator::OnLateFrame()
         Owner()->SetPosition(animated + m_startPosition);
     else if (m_moving->overrideFirstPosition)
         Owner()->SetPosition(
-            glm::mix(m_startPosition, animated, std::clamp(GetAnimator()->NormalisedTime(m_layer), 0.0f, 1.0f)));
+            glm::mix(m_startPosition, animated,
+                     static_cast<float>(std::clamp(GetAnimator()->NormalisedTime(m_layer), 0.0, 1.0))));
     m_placed = Owner()->Position();
 }

@@ -24,7 +24,7 @@ TEST(CPIDemo, PlaysWhileAFingerIsDown)
     EXPECT_NEAR(seen(), 1.85, 0.1);
     touch(TouchPhase::Ended);
     Pass(0.5);
-    const float stopped = seen();
+    const double stopped = seen();
     Pass(2);
     EXPECT_EQ(seen(), stopped);
     EXPECT_FALSE(find("Done")->IsActive());
