@@ -59,8 +59,8 @@ public:
     bool IsState(State state) const { return m_currentState == static_cast<int>(state); }
     State GetState() const { return static_cast<State>(m_currentState); } // -1 before the first
     State GetLastState() const { return static_cast<State>(m_lastState); }
-    float GetStateTime() const { return m_time; }
-    float GetStateTimeFixed() const { return m_timeFixed; }
+    float GetStateTime() const { return static_cast<float>(m_time); }
+    float GetStateTimeFixed() const { return static_cast<float>(m_timeFixed); }
 
     void Update()
     {
@@ -96,7 +96,7 @@ private:
     int m_currentState = -1;
     int m_nextState = -1;
     int m_lastState = -1;
-    float m_time = 0; // seconds in the current state
-    float m_timeFixed = 0;
+    double m_time = 0; // seconds in the current state
+    double m_timeFixed = 0;
     bool m_debug;
 };
