@@ -7,6 +7,7 @@
 #include "boot/CoreServices.h"
 #include "boot/Riredara.h"
 #include "engine/ui/Selectable.h"
+#include "platform/PhoneScreen.h"
 #include "toolkit/popups/CoreUI.h"
 #include "toolkit/screens/ScreenManager.h"
 #include "toolkit/widgets/AnimatorHelper.h"
@@ -51,7 +52,7 @@ Routine PopUpBase::Homecoming()
     constexpr double TimeToGreet = 2; // seconds
     const auto isFree = [] {
         const Screen* const here = ScreenManager::Exist() ? ScreenManager::Instance()->GetCurrentScreen() : nullptr;
-        return !IsTherePopupActive() && (!here || here->AllowInvitations());
+        return !IsTherePopupActive() && !PhoneScreen::IsOpen() && (!here || here->AllowInvitations());
     };
     do {
         co_await Until(isFree);

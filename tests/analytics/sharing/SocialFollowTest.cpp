@@ -8,6 +8,7 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
 #include "kit/AllComponents.h"
+#include "platform/PhoneScreen.h"
 #include "progress/GameCoreEvents.h"
 #include "savedata/DeviceSettings.h"
 #include "savedata/SdkBuckets.h"
@@ -153,6 +154,12 @@ TEST_F(SocialFollow, WaitsUntilAnotherPopUpHasGone)
     EXPECT_FALSE(Find());
     world.FindFirst<PopUpBase>()->Close(false);
     Pass(1); // a second tap on what closed it is over
+    EXPECT_FALSE(Find());
+    SceneObject* const awards = PhoneScreen::Open("Prefabs/Core/Achievements");
+    Pass(TimeToGreet);
+    EXPECT_FALSE(Find());
+    PhoneScreen::Close(*awards);
+    Pass(1);
     EXPECT_FALSE(Find());
     Pass(TimeToGreet);
     EXPECT_TRUE(Find());
