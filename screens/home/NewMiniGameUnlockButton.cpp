@@ -16,6 +16,7 @@
 #include "settings/PlayableSettings.h"
 #include "settings/SettingsDocument.h"
 #include "toolkit/MoneyHelper.h"
+#include "toolkit/widgets/Presence.h"
 
 #include <limits>
 
@@ -29,7 +30,10 @@ void NewMiniGameUnlockButton::UpdateUnlockButton()
     const bool comesToFront = isAvailable && !home.IsSpinWheelActive() && !home.IsBeingLedToShop();
 
     m_unlockButton->SetInteractable(isAvailable);
-    m_forceUpgrade->SetActive(comesToFront && !BucketGameplay::GetHasForcedMinigameUnlockForDay(today, false));
+    if (comesToFront && !BucketGameplay::GetHasForcedMinigameUnlockForDay(today, false))
+        m_forceUpgrade->SetActive(true);
+    else
+        Presence::Of(*m_forceUpgrade).Hide();
     m_lockedOverlay->Owner()->SetActive(index >= 0 && !isAvailable);
     ToggleVFX(comesToFront);
     if (index < 0)
@@ -89,6 +93,12 @@ void NewMiniGameUnlockButton::OnLockedPressed()
 
 void NewMiniGameUnlockButton::OnForceUpgradePressed()
 {
-    m_forceUpgrade->SetActive(false);
+    StartRoutine(LeaveAlone());
+}
+
+Routine NewMiniGameUnlockButton::LeaveAlone()
+{
+    Presence::Of(*m_forceUpgrade).Hide();
+    co_await Until([this] { return !IsForceUpgradeActive(); });
     GameplayEvents::FinishedForcedMiniGameUnlockFlow.Raise();
 }

@@ -21,6 +21,7 @@ public:
 private:
     void UpdateUnlockButton();
     bool IsAvailable(int index);
+    Routine LeaveAlone();
 
     Ref<Button> m_unlockButton;
     Ref<Label> m_unlockPrice;

@@ -95,3 +95,15 @@ TEST_F(AtTheWheel, TakesNoTapFromTheOthersBeforeItsShadeIsSeen)
     Pass(0.3);
     EXPECT_TRUE(shade->IsActive());
 }
+
+TEST_F(AtTheWheel, LetsTheLightComeBackSlowly)
+{
+    Earn(101);
+    Pass(2);
+    const SceneObject* const shade = Home().Owner()->Find("Spotlight/Shade");
+    UnlockButton().OnForceUpgradePressed();
+    Pass(0.1);
+    EXPECT_TRUE(shade->IsActive());
+    Pass(0.1);
+    EXPECT_FALSE(shade->IsActive());
+}
