@@ -107,3 +107,14 @@ TEST_F(AtTheWheel, LetsTheLightComeBackSlowly)
     Pass(0.1);
     EXPECT_FALSE(shade->IsActive());
 }
+
+TEST_F(AtTheWheel, LeavesWithTheRestOfTheScreen)
+{
+    Earn(101);
+    const SceneObject& button = *UnlockButton().Owner();
+    EXPECT_EQ(button.Parent(), Home().Owner()); // in front of the others
+    Pass(2);
+    Home().StartGame();
+    Pass(0.14);
+    EXPECT_LT(button.Scale().x, 0.5f);
+}
