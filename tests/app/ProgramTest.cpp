@@ -356,6 +356,13 @@ TEST(Program, EndsWithASentenceWhereADisplayRefusesIt)
     EXPECT_THAT(Read(player / "log"), testing::HasSubstr("ERROR: the game can't open a window"));
 }
 
+TEST(Program, TakesNoTapForWhatTheLoadingScreenStillHides)
+{
+    const Outcome start = Play("wait Accept\ntap Accept\nwait CharacterSelectScreen(Clone) 10\ntap Female\n"
+                               "gone LoadingScreen(Clone) 0.02\nquit\n");
+    EXPECT_EQ(start.exitCode, 0) << start.log;
+}
+
 TEST(Program, CoinsOutliveItsEnd)
 {
     const TempFolder player;

@@ -3,7 +3,6 @@
 #include "boot/PrefabTypes.h"
 #include "boot/Riredara.h"
 #include "engine/scene/Time.h"
-#include "engine/ui/CanvasGroup.h"
 #include "toolkit/loading/LoadingManager.h"
 #include "toolkit/widgets/AnimatorHelper.h"
 
@@ -30,7 +29,6 @@ bool LoadingScreen::FillUp()
 
 void LoadingScreen::Leave()
 {
-    Get<CanvasGroup>()->SetBlocksPointer(false);
     if (!Get<AnimatorHelper>()->Play("Outro", {Owner(), &SceneObject::Destroy}))
         Owner()->Destroy();
 }
