@@ -6,7 +6,9 @@
 #include "engine/fields/Records.h"
 #include "engine/storage/Files.h"
 
+#include <algorithm>
 #include <map>
+#include <optional>
 #include <stdexcept>
 
 namespace fs = std::filesystem;
@@ -136,20 +138,25 @@ void Save(const FetchedCampaign& campaign, const fs::path& folder)
 
 // Takes over a campaign from the last time. False if that wasn't whole either.
 bool KeepLast(const std::string& id, const fs::path& last, const fs::path& folder)
-try {
-    const fs::path details = fs::path(Plain(id)) / Config::CampaignDetailsFileName;
-    for (const CampaignAd& ad : CampaignLoader::ReadCampaignDetails(Files::Read(last / details).value_or("")).ads)
-        for (const CampaignCreatives& creative : ad.creatives)
-            if (!creative.file_url.empty()) {
-                const fs::path asset = fs::path(Config::AssetsFolderName) / Plain(creative.GetFileName());
-                fs::copy_file(last / asset, folder / asset, fs::copy_options::skip_existing);
-            }
+{
+    std::vector<fs::path> files;
+    try {
+        files.push_back(fs::path(Plain(id)) / Config::CampaignDetailsFileName);
+        const std::string details = Files::Read(last / files.front()).value_or("");
+        for (const CampaignAd& ad : CampaignLoader::ReadCampaignDetails(details).ads)
+            for (const CampaignCreatives& creative : ad.creatives)
+                if (!creative.file_url.empty())
+                    files.push_back(fs::path(Config::AssetsFolderName) / Plain(creative.GetFileName()));
+    } catch (const std::exception&) {
+        return false;
+    }
+    if (!std::ranges::all_of(files, [&last](const fs::path& file) { return fs::exists(last / file); }))
+        return false;
     fs::create_directories(folder / id);
-    fs::copy_file(last / details, folder / details, fs::copy_options::overwrite_existing);
+    for (const fs::path& file : files)
+        fs::copy_file(last / file, folder / file, fs::copy_options::skip_existing);
     Log::Message("[CrossPromotion] Campaign " + id + " stays as it was");
     return true;
-} catch (const std::exception&) {
-    return false;
 }
 
 // How many of them have come whole.
@@ -160,16 +167,21 @@ std::size_t Fetch(const CampaignService& service, const std::vector<std::string>
     SaveCampaignIdsToFile(ids, folder);
     Assets assets(service, folder / Config::AssetsFolderName);
     std::size_t whole = 0;
-    for (const std::string& id : ids)
+    for (const std::string& id : ids) {
+        std::optional<FetchedCampaign> campaign;
         try {
-            const FetchedCampaign campaign = FetchCampaign(service, id, assets);
-            if (campaign.isWhole || !KeepLast(id, last, folder))
-                Save(campaign, folder);
-            whole += campaign.isWhole;
+            campaign = FetchCampaign(service, id, assets);
         } catch (const std::exception& error) {
             Log::Error("[CrossPromotion] Error processing campaign " + id + ": " + error.what());
-            KeepLast(id, last, folder);
         }
+        // On a full disk neither can be written. That ends all of it, and the last time's campaigns stay.
+        const bool isWhole = campaign && campaign->isWhole;
+        if (!isWhole && KeepLast(id, last, folder))
+            continue;
+        if (campaign)
+            Save(*campaign, folder);
+        whole += isWhole;
+    }
     if (whole == 0)
         throw std::runtime_error("no campaign came whole");
     return whole;

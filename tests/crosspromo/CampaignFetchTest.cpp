@@ -6,8 +6,10 @@
 #include <gmock/gmock.h>
 
 #include <arpa/inet.h>
+#include <csignal>
 #include <fstream>
 #include <netinet/in.h>
+#include <sys/resource.h>
 #include <sys/socket.h>
 #include <thread>
 #include <unistd.h>
@@ -165,6 +167,22 @@ TEST_F(CampaignFetch, TakesNothingThatSomebodyElseHasAnswered)
     server.pages["/one.png"] = "a newer picture"; // which would come without its film
     AddCampaign("two", {"shared.mp4"});
     Fetch();
+    EXPECT_EQ(Content(), before);
+}
+
+TEST_F(CampaignFetch, LeavesAllAsItWasOnAFullDisk)
+{
+    AddCampaign("one", {"one.png"});
+    Fetch();
+    const auto before = Content();
+    server.pages["/one.png"] = "a newer picture"; // for which there is room, but none for the film
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit room{};
+    getrlimit(RLIMIT_FSIZE, &room);
+    const rlimit little{50000, room.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &little);
+    EXPECT_THROW(Fetch(), std::runtime_error);
+    setrlimit(RLIMIT_FSIZE, &room);
     EXPECT_EQ(Content(), before);
 }
 
