@@ -198,8 +198,12 @@ std::string HttpRequest::ShowAddress(std::string address)
 
 bool HttpResponse::IsPage(std::string_view body)
 {
+    // Some are only a few words of script that lead to another.
+    constexpr const char* Signs[] = {"<!doctype html", "<html", "<head", "<meta", "<body", "<script"};
+    body.remove_prefix(std::min(body.find_first_not_of(" \t\r\n\xEF\xBB\xBF"), body.size()));
     const std::string_view beginning = body.substr(0, 1000);
-    return boost::icontains(beginning, "<!doctype html") || boost::icontains(beginning, "<html");
+    return beginning.starts_with('<')
+        && std::ranges::any_of(Signs, [beginning](const char* sign) { return boost::icontains(beginning, sign); });
 }
 
 std::optional<std::int64_t> HttpResponse::Date() const

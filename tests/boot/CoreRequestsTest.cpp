@@ -141,13 +141,19 @@ TEST_F(CoreRequests, ThatFailAreTriedOnceByEachLaterRun)
 
 TEST_F(CoreRequests, ThatALogInPageAnswersHaveNotArrived)
 {
-    reply = "\n<!DOCTYPE html><title>Welcome to our hotel</title>";
-    handler->AddNewCoreRequest(Tell("a"));
-    Pass(1);
-    EXPECT_THAT(told, ElementsAre("200"));
-    reply = "fine";
-    Restart();
-    EXPECT_THAT(heard, ElementsAre(HasSubstr("tell a")));
+    for (const char* const page :
+         {"\n<!DOCTYPE html><title>Welcome to our hotel</title>", "\xEF\xBB\xBF<!-- 7 --><HTML>",
+          "<script>top.location.href='http://hotel.example/'</script>",
+          "<meta http-equiv='refresh' content='0; url=http://hotel.example/'>"}) {
+        reply = page;
+        told.clear();
+        handler->AddNewCoreRequest(Tell("a"));
+        Pass(1);
+        EXPECT_THAT(told, ElementsAre("200")) << page;
+        reply = "fine";
+        Restart();
+        EXPECT_THAT(heard, ElementsAre(HasSubstr("tell a"))) << page;
+    }
 }
 
 TEST_F(CoreRequests, OnlyWhatIsKeptTakesThePlaceOfOthers)
