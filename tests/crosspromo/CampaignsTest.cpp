@@ -109,12 +109,14 @@ TEST_F(CampaignChoice, LeavesOutWhatThisPlayerIsNotToSee)
 
 TEST_F(CampaignChoice, WaitsForNoClockThatWasTurnedBack)
 {
-    constexpr std::int64_t Year = 365 * 86400000LL;
+    constexpr std::int64_t Hour = 3600000, Year = 365 * 24 * Hour;
     Begin("{}");
-    BucketUseStats::SetInstallTime(Time::EpochMilliseconds() + Year);
     AddCampaign("good", R"("isActive": true, "weight": 1, "startNoFillDays": 2)");
     Load();
-    EXPECT_THAT(Choose(1), UnorderedElementsAre(std::pair("good ad", 1)));
+    for (const std::int64_t ahead : {Hour, Year}) {
+        BucketUseStats::SetInstallTime(Time::EpochMilliseconds() + ahead);
+        EXPECT_THAT(Choose(1), UnorderedElementsAre(std::pair("good ad", 1))) << ahead;
+    }
 }
 
 TEST_F(CampaignChoice, StepsInWhereNobodyElseHasAnAd)
