@@ -1,15 +1,14 @@
 #include "crosspromo/fetch/PreBuildCampaignManager.h"
 #include "engine/storage/Files.h"
 #include "tests/Complaints.h"
+#include "tests/LittleRoom.h"
 #include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
 
 #include <arpa/inet.h>
-#include <csignal>
 #include <fstream>
 #include <netinet/in.h>
-#include <sys/resource.h>
 #include <sys/socket.h>
 #include <thread>
 #include <unistd.h>
@@ -176,13 +175,10 @@ TEST_F(CampaignFetch, LeavesAllAsItWasOnAFullDisk)
     Fetch();
     const auto before = Content();
     server.pages["/one.png"] = "a newer picture"; // for which there is room, but none for the film
-    std::signal(SIGXFSZ, SIG_IGN);
-    rlimit room{};
-    getrlimit(RLIMIT_FSIZE, &room);
-    const rlimit little{50000, room.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &little);
-    EXPECT_THROW(Fetch(), std::runtime_error);
-    setrlimit(RLIMIT_FSIZE, &room);
+    {
+        const LittleRoom little(50000);
+        EXPECT_THROW(Fetch(), std::runtime_error);
+    }
     EXPECT_EQ(Content(), before);
 }
 
