@@ -25,6 +25,8 @@ void QXTermsOfUsePopupManager::FinishStep()
 void QXTermsOfUsePopupManager::AnnounceAnswer()
 {
     FinishStep();
-    if (AreTermsOfUseAccepted()) // the back key closes it as well
-        CoreEvents::OnTermsOfUseAccepted.Raise();
+    if (!AreTermsOfUseAccepted()) // the back key closes it as well
+        return;
+    CoreEvents::OnTermsOfUseAccepted.Raise();
+    SaveDataManager::Current().Save(false); // the next step may be a question that is open for long
 }

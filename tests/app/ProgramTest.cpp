@@ -143,6 +143,17 @@ TEST(Program, KnowsThePlayerAgainThoughItWasKilled)
     EXPECT_NE(third.log.find("it is \"3\""), std::string::npos) << third.log;
 }
 
+TEST(Program, AsksNobodyTwiceForTheTermsThoughItWasKilled)
+{
+    const TempFolder player;
+    const std::string data = player / "data";
+    EXPECT_EQ(
+        Play("world consent isRequired true\nwait Accept\npass 0.5\ntap Accept\nwait NoThanks\nkill\n", data).exitCode,
+        128 + SIGKILL);
+    const Outcome next = Play("wait NoThanks\nquit\n", data);
+    EXPECT_EQ(next.exitCode, 0) << next.log;
+}
+
 TEST(Program, GoesOnWithTheSameClassAndMoneyThoughItWasKilled)
 {
     const TempFolder player;
