@@ -15,6 +15,15 @@ using Events = AdsProviderEvents;
 
 class Interstitials : public AdsGame {
 public:
+    Interstitials()
+    {
+        Listen([](auto& event, auto heard) { event += heard; });
+    }
+    ~Interstitials() override
+    {
+        Listen([](auto& event, auto heard) { event -= heard; });
+    }
+
     void Ask(const std::string& location = "Hall")
     {
         ads->ShowInterstitialAd(
@@ -35,6 +44,18 @@ public:
     }
 
     int answers = 0;
+    bool isSilent = false; // the game, for an ad
+
+private:
+    void Listen(auto&& change)
+    {
+        change(AdEvents::AdStartedShow, Callback<>{this, &Interstitials::FallSilent});
+        change(AdEvents::AdShown, Callback<const std::string&>{this, &Interstitials::SoundAfterAd});
+        change(AdEvents::AdFailedShow, Callback<>{this, &Interstitials::SoundAgain});
+    }
+    void FallSilent() { isSilent = true; }
+    void SoundAfterAd(const std::string&) { isSilent = false; }
+    void SoundAgain() { isSilent = false; }
 };
 
 // Nothing but a place that may show ads at any time.
@@ -96,6 +117,7 @@ TEST_F(Interstitials, LetTheGameGoOnOnceWhateverHappens)
         Pass(1);
         EXPECT_EQ(answers, 1);
         EXPECT_FALSE(ads->IsAdShowing());
+        EXPECT_FALSE(isSilent);
         EXPECT_FALSE(Find<PopUpBase>());
     }
     EXPECT_THAT(complaints, IsEmpty());
