@@ -37,7 +37,8 @@ MAXRewardVideosProvider::~MAXRewardVideosProvider()
 void MAXRewardVideosProvider::TellShowFailed(const Error& error)
 {
     Events::OnRewardedVideoAdShowFailedEvent.Raise(error.code, error.message);
-    m_max.SendCustomImpressionData(CurrentImpressionData(), "error", false);
+    if (CurrentImpressionData().IsLoaded()) // the player may have given up on it before
+        m_max.SendCustomImpressionData(CurrentImpressionData(), "error", false);
 }
 
 void MAXRewardVideosProvider::HandleHidden(const AdInfo& ad)

@@ -128,6 +128,8 @@ TEST_F(Mediation, LoadsAnotherAfterOneThatHangs)
     provider->ClearInterstitial();
     provider->ClearRewardedVideo();
     EXPECT_THAT(service->TakeAsked(), ElementsAre("load one", "load film"));
+    service->rewardedVideos.displayFailed.Raise(Ad("film"), {1, "too late"});
+    EXPECT_THAT(complaints, IsEmpty());
 }
 
 TEST_F(Mediation, WaitsLongerAfterEachFailure)
