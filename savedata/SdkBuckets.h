@@ -61,7 +61,7 @@ public:
     SAVED_SUBKEY(String, LevelAttemptId, "LEVEL_ATTEMPT_ID")
     SAVED_KEY(String, LevelClientId, "CURRENT_CLIENT_ID")
     SAVED_KEY(String, States, "states") // that this one was made of, and itself as the last: 8 letters each
-    SAVED_KEY(Int, News, "news_of_") // grows with them: an earlier version takes no save where it hasn't
+    SAVED_KEY(Int, News, "news_of_") // counts them: an earlier version takes no save where it hasn't grown
 
     static constexpr std::array VALUABLES = {ProgressManagerLevelIndexKey, ProgressManagerStageIndexKey,
                                              SimpleBankMoneyCoreKey};

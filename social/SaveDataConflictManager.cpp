@@ -112,11 +112,11 @@ std::string StatesOf(const GameSaveData& save, const std::string& others = {})
     return Join(states, state);
 }
 
-GameSaveData WithStates(GameSaveData save, const std::string& states)
+GameSaveData WithStates(GameSaveData save, const std::string& states, int news)
 {
     const auto core = CoreOf(save);
     core->SetString(BucketGameCore::StatesKey, states);
-    core->SetInt(BucketGameCore::NewsKey, static_cast<int>(states.size()));
+    core->SetInt(BucketGameCore::NewsKey, news);
     save.StringValues[core->GetBucketKey()] = core->ToJson();
     return save;
 }
@@ -175,10 +175,12 @@ ConflictResolutionResult SaveDataConflictManager::ResolveConflict(const std::opt
     }
     ConflictResolutionResult result = AskResolver(*cloudSave, *localSave, context);
     if (result.WinningSource == Source::Local) {
-        const std::string states = StatesOf(*localSave, StatesOf(*cloudSave));
-        if (IsMadeOf(BucketGameCore::States(), StatesOf(*localSave))) // else it waits since before a new installation
+        const std::string cloud = StatesOf(*cloudSave), local = StatesOf(*localSave);
+        const std::string states = StatesOf(*localSave, cloud);
+        if (IsMadeOf(BucketGameCore::States(), local)) // else it waits since before a new installation
             Remember(states);
-        result.ResolvedData = WithStates(result.ResolvedData, states);
+        const int news = CoreOf(*cloudSave)->GetInt(BucketGameCore::NewsKey) + !IsMadeOf(cloud, local);
+        result.ResolvedData = WithStates(result.ResolvedData, states, news);
     }
     return result;
 }
@@ -217,5 +219,5 @@ GameSaveData SaveDataConflictManager::NameState(const GameSaveData& localSave)
 {
     const std::string states = StatesOf(localSave);
     Remember(states);
-    return WithStates(localSave, states);
+    return WithStates(localSave, states, BucketGameCore::GetNews(1));
 }

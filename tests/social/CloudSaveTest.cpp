@@ -319,6 +319,7 @@ TEST_F(CloudSave, BringsBackWhatWasDoneWithoutANetworkBeforeTheGameWasInstalledA
 TEST_F(CloudSave, TellsAnEarlierVersionOnAnotherPhoneThatThereIsNews)
 {
     Take("phone");
+    BucketGameCore::SetStates(std::string(8000, '-')); // after months
     int before = 0;
     for (const std::int64_t coins : {5, 6, 5}) {
         BucketGameCore::SetSimpleBankMoneyCore("", coins);
