@@ -92,7 +92,13 @@ void ChristmasCosmeticRewardPopUp::OnClaimRVPressed()
 // However late the film tells that it is over, and however often.
 void ChristmasCosmeticRewardPopUp::RewardClaimed()
 {
-    if (!IsActive() || m_isPopUpClosing || std::exchange(m_hasClaimedReward, true))
+    if (std::exchange(m_hasClaimedReward, true))
+        return;
+    LectovaCosmeticManager::Instance()->UnlockCosmeticWithClientID(
+        m_category, IsForStudents() ? StudentReward : TeacherReward, true);
+    if (auto* const home = dynamic_cast<HomeScreen*>(ScreenManager::Instance()->GetCurrentScreen()))
+        home->ReconfigShopButtons();
+    if (!IsActive() || m_isPopUpClosing) // what another device has done may have come meanwhile
         return;
     Presence::Of(*m_claimButton).Hide();
     Presence::Of(*m_closeButton).Show();
@@ -101,10 +107,6 @@ void ChristmasCosmeticRewardPopUp::RewardClaimed()
     constexpr float SecondsToBrighten = 0.3f; // so that one sees who wears it
     Tween::Alpha(m_shade.Get(), 0, SecondsToBrighten);
     UpdateDescription();
-    LectovaCosmeticManager::Instance()->UnlockCosmeticWithClientID(
-        m_category, IsForStudents() ? StudentReward : TeacherReward, true);
-    if (auto* const home = dynamic_cast<HomeScreen*>(ScreenManager::Instance()->GetCurrentScreen()))
-        home->ReconfigShopButtons();
     GameplayEvents::TeacherReact.Raise(1);
 }
 

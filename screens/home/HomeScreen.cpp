@@ -50,7 +50,8 @@ void HomeScreen::OnStarted()
 
 bool HomeScreen::AllowInvitations() const
 {
-    return !IsSpinWheelActive() && !IsBeingForcedToUnlockMiniGame() && !IsBeingLedToShop();
+    return m_homePage->IsActiveSelf() && !IsSpinWheelActive() && !IsBeingForcedToUnlockMiniGame()
+        && !IsBeingLedToShop();
 }
 
 Routine HomeScreen::OfferSeasonalReward()

@@ -88,3 +88,12 @@ TEST(Season, LeavesAloneWhoeverIsLedToAShopAndWhoeverIsInIt)
              + "tap Back\nwait FollowUs-Popup(Clone) 5\nquit\n");
     EXPECT_EQ(evening.exitCode, 0) << evening.log;
 }
+
+TEST(Season, WaitsUntilThePlayerIsBackFromAnotherPageOfTheToolbar)
+{
+    const Outcome evening =
+        Play("publish TilbaGameSettings GeneralSettings {\"useToolbar\":true}\n"
+             + ComeHome(R"("startDateISO":"2026-09-01","endDateISO":"2026-10-01")") + "tap PlacesTab\n" + NoPresent
+             + "tap SchoolTab\nwait PopUpChristmasTeacherReward(Clone) 5\nquit\n");
+    EXPECT_EQ(evening.exitCode, 0) << evening.log;
+}

@@ -3,7 +3,9 @@
 #include "boot/Riredara.h"
 #include "economy/BaseBank.h"
 #include "game/cosmetics/LectovaCosmeticManager.h"
+#include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/GameScreenManager.h"
+#include "screens/home/ChristmasCosmeticRewardPopUp.h"
 #include "screens/shop/ShopScreenCharacters.h"
 #include "screens/shop/ShopScreenClassroom.h"
 #include "tests/minigames/DueClass.h"
@@ -127,6 +129,18 @@ TEST_F(ShopScreens, GiveWhatAFilmWasWatchedForAlsoToWhoHasLeft)
     Pass(1);
     EXPECT_TRUE(LectovaCosmeticManager::Instance()->IsOwned("uniform-student"));
     EXPECT_EQ(ScreenManager::Instance()->GetCurrentScreen()->GetScreenName(), "HomeScreen");
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(ShopScreens, HaveTheSeasonsPresentAlsoIfNewsOfAnotherDeviceHasClosedItsOffer)
+{
+    auto& offer = *PopUpBase::ShowPopup<ChristmasCosmeticRewardPopUp>("Prefabs/Popups/PopUpChristmasTeacherReward");
+    offer.Config(CosmeticCategory::STUDENT);
+    offer.OnClaimRVPressed();
+    GameplayEvents::RestartedGame.Raise();
+    Pass(1);
+    ads.tell(VideoResult::Finished);
+    EXPECT_TRUE(LectovaCosmeticManager::Instance()->IsOwned(LectovaCosmeticManager::CHRISTMAS_STUDENT_CLIENT_ID));
     EXPECT_THAT(complaints, IsEmpty());
 }
 
