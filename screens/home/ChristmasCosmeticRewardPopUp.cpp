@@ -98,7 +98,7 @@ void ChristmasCosmeticRewardPopUp::RewardClaimed()
         m_category, IsForStudents() ? StudentReward : TeacherReward, true);
     if (auto* const home = dynamic_cast<HomeScreen*>(ScreenManager::Instance()->GetCurrentScreen()))
         home->ReconfigShopButtons();
-    if (!IsActive() || m_isPopUpClosing) // what another device has done may have come meanwhile
+    if (!IsActive() || m_isPopUpClosing) // news of another device may have closed it during the film
         return;
     Presence::Of(*m_claimButton).Hide();
     Presence::Of(*m_closeButton).Show();

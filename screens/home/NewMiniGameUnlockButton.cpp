@@ -93,10 +93,10 @@ void NewMiniGameUnlockButton::OnLockedPressed()
 
 void NewMiniGameUnlockButton::OnForceUpgradePressed()
 {
-    StartRoutine(LeaveAlone());
+    StartRoutine(EndForcedUpgrade());
 }
 
-Routine NewMiniGameUnlockButton::LeaveAlone()
+Routine NewMiniGameUnlockButton::EndForcedUpgrade()
 {
     Presence::Of(*m_forceUpgrade).Hide();
     co_await Until([this] { return !IsForceUpgradeActive(); });

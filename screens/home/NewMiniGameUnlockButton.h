@@ -21,7 +21,7 @@ public:
 private:
     void UpdateUnlockButton();
     bool IsAvailable(int index);
-    Routine LeaveAlone();
+    Routine EndForcedUpgrade(); // once the shade has faded, a hand may lead on
 
     Ref<Button> m_unlockButton;
     Ref<Label> m_unlockPrice;
