@@ -27,9 +27,14 @@ std::optional<std::vector<std::string>> EventJournal::Read()
 void EventJournal::Replace(const std::vector<std::string>& events)
 {
     const std::filesystem::path aside = m_path.string() + ".new";
+    const std::string lines = boost::join(events, "\n");
+    if (!Files::HasRoomFor(lines.size())) {
+        GiveUp();
+        return;
+    }
     m_file.close();
     Open(aside, std::ios::trunc);
-    m_file << boost::join(events, "\n") << std::flush;
+    m_file << lines << std::flush;
     if (!m_file || std::rename(aside.c_str(), m_path.c_str()) != 0) {
         std::remove(aside.c_str()); // on a full disk half of it leaves no room for anything else
         m_file.setstate(std::ios::failbit);
@@ -39,8 +44,12 @@ void EventJournal::Replace(const std::vector<std::string>& events)
 
 void EventJournal::Add(const std::string& event)
 {
-    if (!Files::HasRoomFor(event.size()))
+    if (!m_isWhole)
         return;
+    if (!Files::HasRoomFor(event.size())) {
+        GiveUp();
+        return;
+    }
     if (!m_file.is_open())
         Open(m_path, std::ios::app);
     m_file << '\n' << event << std::flush; // so that a line which was cut off ends before the next
@@ -64,8 +73,16 @@ void EventJournal::Open(const std::filesystem::path& file, std::ios::openmode mo
 
 void EventJournal::Check()
 {
-    if (m_file)
+    m_isWhole = m_file.good();
+    if (m_isWhole)
         return;
     Debugger::Error("Events can't be written to " + m_path.string() + ": if the program is killed they are lost");
-    m_file.close(); // the next one may fit again
+    GiveUp();
+}
+
+void EventJournal::GiveUp()
+{
+    m_isWhole = false;
+    m_file.close();
+    std::remove(m_path.c_str());
 }

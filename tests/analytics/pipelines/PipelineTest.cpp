@@ -487,7 +487,28 @@ TEST_F(Pipelines, KeepValuesBackThatNoTableCanHold)
     EXPECT_THAT(Arrived("app_action_body"), ElementsAre("abcd"));
 }
 
-TEST(EventJournal, GoesOnWhenTheDiskHasRoomAgain)
+TEST_F(Pipelines, OnAFullDiskThePlayersDataKeepsTheEvents)
+{
+    Settle();
+    ::Network::SetSimulated(false);
+    analytics->LogEvent(Numbered(1));
+    {
+        const LittleRoom little(10);
+        analytics->LogEvent(Numbered(2));
+    }
+    EXPECT_THAT(Complained(), ElementsAre(HasSubstr("if the program is killed they are lost")));
+    analytics->LogEvent(Numbered(3));
+    Leave();
+    Run();
+    ::Network::SetSimulated(true);
+    analytics->LogEvent(Numbered(4));
+    Leave();
+    Pass(1);
+    for (const char* const number : {"1", "2", "3", "4"})
+        EXPECT_EQ(std::ranges::count(Arrived("session_context"), number), 1) << number;
+}
+
+TEST(EventJournal, BeginsAnewWhenTheDiskHasRoomAgain)
 {
     const Complaints complaints;
     EventJournal journal(Files::DataFolder() / "journal.jsonl");
@@ -495,11 +516,13 @@ TEST(EventJournal, GoesOnWhenTheDiskHasRoomAgain)
         const LittleRoom little(10);
         journal.Replace({"first", "and too long"});
         EXPECT_FALSE(Files::IsThere(Files::DataFolder() / "journal.jsonl.new"));
-        journal.Add("first, and too long");
     }
+    journal.Add("a gap would be before this one");
+    EXPECT_FALSE(journal.Read());
+    journal.Replace({"first"});
     journal.Add("second");
-    EXPECT_THAT(journal.Read().value(), Contains("second"));
-    EXPECT_THAT(complaints, SizeIs(2));
+    EXPECT_THAT(journal.Read().value(), ElementsAre("first", "second"));
+    EXPECT_THAT(complaints, SizeIs(1));
 }
 
 TEST(ParameterDefinitions, KnowEightTypes)
