@@ -65,10 +65,22 @@ JsonTable ValuablesOf(const GameSaveData& save, bool withChoices = true)
     return valuables;
 }
 
-// In letters: whatever is won or bought makes a save longer, and a choice takes the place of another.
-std::size_t CountGains(const GameSaveData& save)
+// How much was won or bought: things first, in letters, for each makes a save longer and a choice takes the place of
+// another; then coins. The letters of the ledger tell nothing: a wage has a record of its own only if it was paid at a
+// start.
+std::pair<std::size_t, std::int64_t> CountGains(const GameSaveData& save)
 {
-    return JsonSerializer::JsonEncode(ValuablesOf(save, false)).size();
+    JsonTable valuables = ValuablesOf(save, false);
+    std::int64_t coins = 0;
+    if (const auto ledger = valuables.extract(BucketMutationHistory::BUCKET_KEY))
+        for (const auto& [key, record] : *ledger.mapped().As<JsonTable>()) {
+            const auto* const text = record.As<std::string>();
+            const JsonTable fields = text ? JsonSerializer::JsonDecodeTable(*text).value_or(JsonTable()) : JsonTable();
+            const auto amount = fields.find("amount");
+            const auto* const change = amount == fields.end() ? nullptr : amount->second.As<std::int32_t>();
+            coins += change ? std::max(*change, 0) : 0;
+        }
+    return {JsonSerializer::JsonEncode(valuables).size(), coins};
 }
 
 // A copy to look into.

@@ -139,12 +139,12 @@ TEST_F(CloudSave, GivesUpAChoiceForWhatWasBoughtOnAnotherPhone)
     Leave();
     Take("tablet");
     Take("phone");
-    manager->GetBucket<BucketMutationHistory>().SetString("transhist_transaction_1", "a hat");
+    BucketGameCore::SetSimpleBankMoneyCore("hats", 1);
     Leave();
     Take("tablet", R"(,"seconds":2)");
     BucketGameCore::SetSimpleBankMoneyCore("", 5);
     Pass(10);
-    EXPECT_TRUE(manager->GetBucket<BucketMutationHistory>().Contains("transhist_transaction_1"));
+    EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("hats", 0), 1);
 }
 
 TEST_F(CloudSave, LetsThePlayerChangeHisMindTwice)
@@ -219,6 +219,29 @@ TEST_F(CloudSave, KeepsWhatWasDoneWithoutANetworkThoughAnotherPhoneHasNewsAsWell
         Take(phone);
         EXPECT_EQ(BucketGameCore::GetSimpleBankMoneyCore("", 0), 472) << phone;
     }
+}
+
+TEST_F(CloudSave, KeepsWhatAFilmHasPaidThoughAnotherPhoneHasTheWageInMoreParts)
+{
+    const auto pay = [this](const std::string& record, int coins) {
+        manager->GetBucket<BucketMutationHistory>().SetString(
+            "transhist_transaction_", R"({"amount":)" + std::to_string(coins) + R"(,"objectKey":"coin"})", record);
+    };
+    Take("phone");
+    progress->OverrideLevel(3);
+    Leave();
+    Take("tablet");
+    Take("phone");
+    Network::SetSimulated(false);
+    pay("1", 900);
+    Leave();
+    Network::SetSimulated(true);
+    Take("tablet");
+    pay("1", 200);
+    pay("2", 100);
+    Leave();
+    Take("phone");
+    EXPECT_THAT(manager->GetBucket<BucketMutationHistory>().GetString("transhist_transaction_1"), HasSubstr("900"));
 }
 
 TEST_F(CloudSave, GivesNothingBackThatWasSpentRightAfterTheGameWasKilled)
