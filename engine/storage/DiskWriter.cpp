@@ -29,6 +29,46 @@ std::uint32_t ChecksumOf(std::string_view place, std::string_view content)
     return static_cast<std::uint32_t>(checksum);
 }
 
+struct NotedState {
+    off_t at = 0; // in the note
+    std::string place, content;
+    std::int64_t time = 0;
+};
+
+// Where a note was cut off, it ends.
+std::vector<NotedState> ReadNote(const fs::path& path)
+{
+    std::vector<NotedState> states;
+    const std::string content = Files::Read(path).value_or("");
+    std::istringstream note(content);
+    NotedState state;
+    std::size_t placeSize = 0, size = 0;
+    std::uint32_t checksum = 0;
+    while (note >> checksum >> placeSize >> size >> state.time && std::max(placeSize, size) <= content.size()) {
+        state.place.resize(placeSize);
+        state.content.resize(size);
+        note.ignore().read(state.place.data(), static_cast<std::streamsize>(placeSize));
+        note.read(state.content.data(), static_cast<std::streamsize>(size));
+        if (!note)
+            break;
+        if (ChecksumOf(state.place, state.content) == checksum)
+            states.push_back(state);
+        state.at = note.tellg();
+    }
+    return states;
+}
+
+// With another checksum they don't count any more.
+bool CrossOut(const fs::path& path, const std::vector<NotedState>& states)
+{
+    const int note = open(path.c_str(), O_WRONLY | O_CLOEXEC);
+    const bool isDone =
+        std::ranges::all_of(states, [note](const NotedState& state) { return pwrite(note, "0", 1, state.at) == 1; })
+        && fsync(note) == 0;
+    close(note);
+    return isDone;
+}
+
 } // namespace
 
 DiskWriter::DiskWriter(const fs::path& folder)
@@ -63,7 +103,7 @@ std::string DiskWriter::PlaceOf(const fs::path& path) const
     return place.starts_with("..") || place == "." ? "" : place;
 }
 
-// A program that was killed may have left some. Where one was cut off, it ends.
+// A program that was killed may have left some.
 void DiskWriter::ReadNotes()
 {
     std::map<int, fs::path> notes;
@@ -78,20 +118,9 @@ void DiskWriter::ReadNotes()
         m_lastNumber = number;
         m_notes.push_back(path);
         m_due = Clock::now();
-        const std::string content = Files::Read(path).value_or("");
-        std::istringstream note(content);
-        State state{.note = path};
-        std::size_t placeSize = 0, size = 0;
-        std::uint32_t checksum = 0;
-        while (note >> checksum >> placeSize >> size >> state.time && std::max(placeSize, size) <= content.size()) {
-            std::string place(placeSize, ' ');
-            state.content.resize(size);
-            note.ignore().read(place.data(), static_cast<std::streamsize>(placeSize));
-            note.read(state.content.data(), static_cast<std::streamsize>(size));
-            if (!note || ChecksumOf(place, state.content) != checksum || PlaceOf(m_folder / place) != place)
-                break;
-            m_waiting[place] = std::make_shared<State>(state);
-        }
+        for (const NotedState& state : ReadNote(path))
+            if (PlaceOf(m_folder / state.place) == state.place)
+                m_waiting[state.place] = std::make_shared<State>(State{state.content, state.time, path});
     }
 }
 
@@ -197,6 +226,23 @@ void DiskWriter::SyncNote(std::unique_lock<std::mutex>& lock)
     lock.lock();
 }
 
+// Notes that stay for want of room also hold states that are in their places or have newer ones. These must not come
+// back at the next start: the newer notes may be gone by then. Where one can't be crossed out, all later ones count.
+void DiskWriter::CrossOutOld(std::unique_lock<std::mutex>& lock, const std::vector<fs::path>& notes)
+{
+    const auto waiting = m_waiting;
+    lock.unlock();
+    m_needsAllNotes = std::ranges::any_of(notes, [&waiting](const fs::path& note) {
+        std::vector<NotedState> states = ReadNote(note);
+        std::erase_if(states, [&](const NotedState& state) {
+            const auto found = waiting.find(state.place);
+            return found != waiting.end() && found->second->note == note;
+        });
+        return !states.empty() && !CrossOut(note, states);
+    });
+    lock.lock();
+}
+
 void DiskWriter::MoveAll(std::unique_lock<std::mutex>& lock)
 {
     m_due.reset();
@@ -204,9 +250,10 @@ void DiskWriter::MoveAll(std::unique_lock<std::mutex>& lock)
     const auto states = m_waiting;
     std::vector<fs::path> notes = std::exchange(m_notes, {});
     SyncNote(lock); // or after a power cut an older one might undo what is written now
-    std::erase_if(notes, [&states](const fs::path& note) { // on a full disk they may leave no room for the files
+    std::erase_if(notes, [&](const fs::path& note) { // on a full disk they may leave no room for the files
         std::error_code failed;
-        return std::ranges::none_of(states, [&note](const auto& state) { return state.second->note == note; })
+        return !m_needsAllNotes
+            && std::ranges::none_of(states, [&note](const auto& state) { return state.second->note == note; })
             && fs::remove(note, failed);
     });
 
@@ -222,8 +269,8 @@ void DiskWriter::MoveAll(std::unique_lock<std::mutex>& lock)
         else // it is tried again with the next state that comes
             isSafe &= Note(place, *state);
     }
+    SyncNote(lock);
     if (isSafe) {
-        SyncNote(lock);
         lock.unlock();
         std::error_code ignored;
         for (const fs::path& old : notes)
@@ -231,8 +278,10 @@ void DiskWriter::MoveAll(std::unique_lock<std::mutex>& lock)
         const int folder = open(m_folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
         fsync(folder); // or an old note might come back and undo what is written from now on
         close(folder);
+        m_needsAllNotes = false;
         lock.lock();
     } else {
+        CrossOutOld(lock, notes);
         m_notes.insert(m_notes.begin(), notes.begin(), notes.end());
     }
     m_lastServed = lastCaller;

@@ -55,6 +55,7 @@ private:
     void Run();
     void SyncNote(std::unique_lock<std::mutex>& lock);
     void MoveAll(std::unique_lock<std::mutex>& lock);
+    void CrossOutOld(std::unique_lock<std::mutex>& lock, const std::vector<std::filesystem::path>& notes);
 
     static inline DiskWriter* s_running = nullptr;
 
@@ -63,6 +64,7 @@ private:
     std::condition_variable m_isCalled, m_isMoved;
     std::map<std::string, std::shared_ptr<State>> m_waiting; // by the file's place in the folder
     std::vector<std::filesystem::path> m_notes; // of what waits
+    bool m_needsAllNotes = false; // an old state in one of them couldn't be crossed out
     int m_note = -1; // the last one, until it is on the disk
     int m_lastNumber = 0;
     std::optional<Clock::time_point> m_due; // when what waits is moved

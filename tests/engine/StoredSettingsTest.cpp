@@ -332,6 +332,28 @@ TEST_F(Storage, WhatWaitsForTheDiskMakesRoomForWhatComes)
     EXPECT_EQ(errors, 0);
 }
 
+TEST_F(Storage, WhatFindsNoRoomBringsNothingOldBack)
+{
+    const fs::path big = folder / "big";
+    for (const int times : {1, 100}) { // a long note can't be crossed out in this little room
+        std::optional<LittleRoom> little;
+        {
+            DiskWriter writer(folder / "");
+            for (int i = 0; i < times; ++i) // the last of both are in one note, as a rule
+                ASSERT_TRUE(Files::Replace(file, "old") && Files::Replace(big, std::string(20000, 'x')));
+            little.emplace(5000);
+            writer.Await();
+            ASSERT_TRUE(Files::Replace(file, "new"));
+            writer.Await();
+        }
+        little.reset();
+        DiskWriter(folder / ""); // the next start
+        EXPECT_EQ(Files::Read(file), "new") << times;
+        EXPECT_EQ(Files::Read(big), std::string(20000, 'x'));
+        EXPECT_EQ(FileCount(), 2);
+    }
+}
+
 TEST_F(Storage, FilesBearTheTimeOfTheGamesClock)
 {
     Time::Reset(true);
