@@ -94,6 +94,7 @@ void MAXFullScreenProvider::ShowAd(const std::string& placement)
     m_currentAdLocation = placement;
     const MaxWaterfallStatusData& best = *m_waterfall.Best();
     m_currentImpressionData = best.impressionData;
+    m_awaitedAdUnit = best.adUnitId;
     LogAds(m_kind.log.show + " - ShowAd() " + m_kind.tells.word + " ad id: " + best.adUnitId + " waterfall "
            + std::to_string(m_waterfall.BestWaterfallIndex()));
     AdEvents::OnFullscreenAdStartedEvent.Raise(m_max.Provider().GetProviderName());
@@ -110,6 +111,7 @@ void MAXFullScreenProvider::FinishAttempt()
 {
     LogAds(m_kind.log.ad + " attempt completed");
     SetAdState(AdState::CLOSED);
+    m_awaitedAdUnit.clear();
     const auto& ad = m_currentImpressionData->GetImpressionData();
     if (MaxWaterfallStatusData* const entry = ad ? m_waterfall.Find(ad->adUnitIdentifier) : nullptr)
         entry->impressionData = m_waterfall.NewRecord();
@@ -174,6 +176,10 @@ void MAXFullScreenProvider::HandleDisplayFailed(const AdInfo& ad, const Error& e
 {
     LogAds(m_kind.log.fate + " display failed, network: " + ad.networkName + ", code: " + std::to_string(error.code)
            + ", message: " + error.message);
+    if (ad.adUnitIdentifier != m_awaitedAdUnit) { // the player has given up on it, and may wait for another one
+        AdEvents::OnFullscreenAdFinishedEvent.Raise(m_kind.tells.adType);
+        return;
+    }
     SetAdState(AdState::FAILED_TO_SHOW);
     TellShowFailed(error);
     AdEvents::OnFullscreenAdFinishedEvent.Raise(m_kind.tells.adType);

@@ -55,6 +55,7 @@ protected:
 
     MAXService& m_max;
     OwnRoutines m_routines;
+    std::string m_awaitedAdUnit; // the last to be asked for an ad, until that is over or the player gives up on it
 
 private:
     void ForEachEvent(auto&& change);

@@ -37,13 +37,17 @@ MAXRewardVideosProvider::~MAXRewardVideosProvider()
 void MAXRewardVideosProvider::TellShowFailed(const Error& error)
 {
     Events::OnRewardedVideoAdShowFailedEvent.Raise(error.code, error.message);
-    if (CurrentImpressionData().IsLoaded()) // the player may have given up on it before
-        m_max.SendCustomImpressionData(CurrentImpressionData(), "error", false);
+    m_max.SendCustomImpressionData(CurrentImpressionData(), "error", false);
 }
 
 void MAXRewardVideosProvider::HandleHidden(const AdInfo& ad)
 {
     LogAds("MAX - Reward video ad hidden, network: " + ad.networkName + " isAdRewarded: " + Print(m_isAdRewarded));
+    if (!m_awaitedAdUnit.empty() && ad.adUnitIdentifier != m_awaitedAdUnit) { // it began late; another one is to come
+        AdEvents::AdFailedShow.Raise(); // or the game would stay silent
+        AdEvents::OnFullscreenAdFinishedEvent.Raise(AdType::REWARD);
+        return;
+    }
     if (m_isAdRewarded)
         Finish(Events::OnRewardedVideoAdRewardedEvent);
     else

@@ -155,10 +155,12 @@ TEST_F(Mediation, GivesTheRewardIfItComesInTime)
     std::string told;
     const auto listen = [&told](const char* what) { return Callback<>([&told, what] { told += what; }); };
     const Callback<> rewarded = listen("rewarded "), skipped = listen("skipped ");
+    const Callback<int, const std::string&> failed = [&told](int, const std::string&) { told += "failed "; };
     AdsProviderEvents::OnRewardedVideoAdRewardedEvent += rewarded;
     AdsProviderEvents::OnRewardedVideoAdSkippedEvent += skipped;
+    AdsProviderEvents::OnRewardedVideoAdShowFailedEvent += failed;
 
-    Start(R"({ "reward": [ { "adUnit": "film", "enabled": true } ] })");
+    Start(R"({ "reward": [ { "adUnit": "film", "enabled": true }, { "adUnit": "late", "enabled": true } ] })");
     const auto play = [&](double rewardAfterEnd) {
         told.clear();
         Load(service->rewardedVideos, "film", 0.01);
@@ -177,8 +179,29 @@ TEST_F(Mediation, GivesTheRewardIfItComesInTime)
     EXPECT_EQ(play(0.3), "rewarded ");
     EXPECT_EQ(play(0.7), "skipped ");
     EXPECT_EQ(play(0), "skipped "); // that late reward was for the one before
+
+    for (const bool begins : {false, true}) { // one that the player has given up on, when he waits for another
+        Load(service->rewardedVideos, "late", 0.02);
+        provider->ShowRewardedVideo("Shop", {});
+        provider->ClearRewardedVideo();
+        Load(service->rewardedVideos, "film", 0.01);
+        provider->ShowRewardedVideo("Shop", {});
+        told.clear();
+        if (begins) {
+            service->rewardedVideos.displayed.Raise(Ad("late"));
+            service->rewardedVideos.hidden.Raise(Ad("late"));
+            Pass(1);
+        } else {
+            service->rewardedVideos.displayFailed.Raise(Ad("late"), {1, "no"});
+        }
+        service->rewardedVideos.displayed.Raise(Ad("film"));
+        service->rewardedVideos.rewardReceived.Raise(Ad("film"));
+        service->rewardedVideos.hidden.Raise(Ad("film"));
+        EXPECT_EQ(told, "rewarded ");
+    }
     AdsProviderEvents::OnRewardedVideoAdRewardedEvent -= rewarded;
     AdsProviderEvents::OnRewardedVideoAdSkippedEvent -= skipped;
+    AdsProviderEvents::OnRewardedVideoAdShowFailedEvent -= failed;
 }
 
 TEST_F(Mediation, AsksForOneMoreBidBeforeTheFirstAd)
