@@ -7,6 +7,7 @@
 class ClearAdPopUp : public AddressablePopup {
 public:
     static void ClosePopUp(); // if there is one
+    static bool IsSeen() { return s_thisPopup && s_thisPopup->m_secondsUntilSeen <= 0; }
 
     void OnCreated() override;
     void OnFrame() override;

@@ -2,6 +2,7 @@
 
 #include "ads/AdsLog.h"
 #include "ads/AdsSettings.h"
+#include "ads/ui/ClearAdPopUp.h"
 #include "engine/scene/Time.h"
 
 void RewardAdBlocker::Init(Callback<> retryRewardVideo, Callback<> killRewardAdBlocker)
@@ -17,8 +18,11 @@ void RewardAdBlocker::OnFrame()
     const QXGameSettings::AdsRewardAdBlockerSettings settings =
         ads ? ads->rewardAds.rewardAdBlockerSettings : QXGameSettings::AdsRewardAdBlockerSettings();
     const double seconds = Time::UnscaledDelta();
-    if (m_finished)
+    if (m_finished) {
+        if (ClearAdPopUp::IsSeen()) // which the back key closes only if nothing else is open
+            Close(false);
         return;
+    }
     if (m_pendingFinish) {
         m_overtimeTimer += seconds;
         if (m_overtimeTimer >= WaitSeconds(std::max(settings.overtimeToKill, LEAST_OVERTIME))) {

@@ -2,6 +2,7 @@
 #include "ads/ui/RewardAdBlocker.h"
 #include "analytics/vocabulary/BaseSchema.h"
 #include "analytics/vocabulary/GameFacts.h"
+#include "boot/CoreEvents.h"
 #include "tests/ads/AdsGame.h"
 
 #include <gmock/gmock.h>
@@ -129,7 +130,7 @@ TEST_F(RewardVideos, AreAnsweredOnceWhateverHappens)
              self.Load();
              for (int i = 0; i < 70; ++i, Pass(0.1))
                  ASSERT_TRUE(Find<PopUpBase>()) << i; // nobody can play on meanwhile
-             Find<ClearAdPopUp>()->Close(true);
+             CoreEvents::SystemBackPressed.Raise();
          },
          VideoResult::Finished},
         {"that one doesn't tell when it begins", false,
