@@ -20,6 +20,7 @@
 #include "toolkit/MoneyHelper.h"
 #include "toolkit/touch/QXInput.h"
 #include "toolkit/Tovalo.h"
+#include "toolkit/widgets/Presence.h"
 
 #include <cmath>
 
@@ -53,6 +54,8 @@ void LevelSelectScreen::ShowRoom(Classroom* room)
     m_bestOfferVFX->SetActive(m_videoRewardCatagory);
     m_adIcon->SetActive(m_videoRewardCatagory);
     m_button->SetActive(!m_videoRewardCatagory);
+    Presence::Of(*m_title->Owner()).Show();
+    Presence::Of(*m_button->Parent()).Show();
     if (m_videoRewardCatagory) {
         Riredara::Audio->PlaySFX(Sounds().dayCompleteShine, {.channel = AudioAccess::CHANNEL_PROJECT_1});
         m_classBGAnim->PlayAnimation("BestOffer-Class-Intro");
@@ -65,10 +68,15 @@ void LevelSelectScreen::RoomsMove(bool moving, int current)
 {
     m_allowSelectButton = !moving;
     if (!moving) {
-        m_leftArrow->SetActive(current != 0);
-        m_rightArrow->SetActive(current + 1 < static_cast<int>(ClassSelectionMiniGame::RoomsOnOffer));
+        if (current != 0)
+            Presence::Of(*m_leftArrow).Show();
+        if (current + 1 < static_cast<int>(ClassSelectionMiniGame::RoomsOnOffer))
+            Presence::Of(*m_rightArrow).Show();
         return;
     }
+    // Until the next room is there, no name would be right, and no button would do anything.
+    for (SceneObject* const part : {m_title->Owner(), m_button->Parent(), m_leftArrow.Get(), m_rightArrow.Get()})
+        Presence::Of(*part).Hide();
     if (m_videoRewardCatagory) {
         m_classBGAnim->PlayAnimation("BestOffer-Class-Outro");
         m_bestValueObject->PlayAnimation("BestOffer-Outro");
