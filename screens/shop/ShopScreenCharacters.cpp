@@ -5,6 +5,7 @@
 #include "game/people/CharacterSelectionManager.h"
 #include "game/people/StudentManager.h"
 #include "game/records/GameBuckets.h"
+#include "toolkit/widgets/Presence.h"
 
 #include <algorithm>
 
@@ -71,7 +72,10 @@ void ShopScreenCharacters::ApplyTab()
         teacher.PlayRandomIdleStandAnimation();
     else
         teacher.Come();
-    m_genderButton->SetActive(isTeachers);
+    if (isTeachers)
+        Presence::Of(*m_genderButton).Show();
+    else
+        Presence::Of(*m_genderButton).Hide();
     UpdateGenderButton();
 }
 
