@@ -13,6 +13,7 @@
 #include "screens/home/HomeScreen.h"
 #include "screens/shop/CosmeticSelectScreen.h"
 #include "settings/SettingsDocument.h"
+#include "toolkit/widgets/Presence.h"
 
 void OpenCosmeticShopButton::OnCreated()
 {
@@ -87,7 +88,7 @@ void OpenCosmeticShopButton::TryShowForcedFTUEOnHomeScreen()
 Routine OpenCosmeticShopButton::ShowHand()
 {
     co_await Seconds(1.6f);
-    m_ftueHand->Owner()->SetActive(true);
+    Presence::Of(*m_ftueHand->Owner()).Show();
     m_ftueHand->Play(m_ftueHandOnLeft ? "OpenShopButton-FTUE-HandLeft" : "OpenShopButton-FTUE-HandRight");
 }
 
