@@ -54,6 +54,7 @@ SocialPlatformServerManager::~SocialPlatformServerManager()
     SocialPlatformEvents::OnLoginCompleted -= m_restore;
     SocialPlatformEvents::OnPlayerChanged -= m_restore;
     SocialPlatformEvents::OnCloudSaveConflictResolvedWithCloud -= m_restore;
+    CoreEvents::LowPriorityOnApplicationPause -= {this, &SocialPlatformServerManager::HandlePause};
 }
 
 void SocialPlatformServerManager::Initialise()
@@ -74,6 +75,14 @@ void SocialPlatformServerManager::RegisterRestoreCallback(Callback<> callback)
     SocialPlatformEvents::OnLoginCompleted += m_restore;
     SocialPlatformEvents::OnPlayerChanged += m_restore;
     SocialPlatformEvents::OnCloudSaveConflictResolvedWithCloud += m_restore;
+    CoreEvents::LowPriorityOnApplicationPause += {this, &SocialPlatformServerManager::HandlePause};
+}
+
+// Whoever comes back may have played elsewhere, and what he buys here would undo that.
+void SocialPlatformServerManager::HandlePause(bool isPaused)
+{
+    if (!isPaused && m_socialPlatformManager)
+        m_restore();
 }
 
 void SocialPlatformServerManager::SaveOnCloudServer(const Buckets& buckets, bool, Answer answer)

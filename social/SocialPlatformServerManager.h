@@ -4,7 +4,7 @@
 #include "social/SocialPlatformManager.h"
 
 // Keeps the player's cloud buckets in the saved game of the games service. Each sign-in compares the two, and so does
-// each upload; SaveDataConflictManager says which state is to be in both.
+// each upload and each return to the game; SaveDataConflictManager says which state is to be in both.
 //
 // People share devices. Whoever signs in where nobody had goes on with what is there. Where another one has played he
 // gets his own saved game, or begins anew; what the other had stays on the device until he comes back.
@@ -27,6 +27,7 @@ public:
     void RegisterRestoreCallback(Callback<> callback) override;
 
 private:
+    void HandlePause(bool isPaused);
     static void LetIn(const std::string& player, const Buckets& buckets);
     void Restore(const Buckets& buckets, const GameSaveData& cloud);
 

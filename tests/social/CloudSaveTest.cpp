@@ -1,3 +1,4 @@
+#include "boot/CoreEvents.h"
 #include "engine/fields/Records.h"
 #include "game/records/GameBuckets.h"
 #include "kit/AllComponents.h"
@@ -114,6 +115,11 @@ TEST_F(CloudSave, NeverWritesOverWhatAnotherPhoneHasReachedMeanwhile)
     progress->OverrideLevel(10);
     Leave();
     EXPECT_EQ(SavedLevel(), 10);
+
+    SaveOnAnotherPhone(12, "1.0.7");
+    CoreEvents::LowPriorityOnApplicationPause.Raise(false); // he comes back
+    Pass(1);
+    EXPECT_EQ(progress->CurrentLevel(), 12);
 }
 
 TEST_F(CloudSave, TakesWhatAnotherPhoneHasDoneIfNothingWasDoneOnThisOne)
