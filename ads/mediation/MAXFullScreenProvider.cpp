@@ -176,12 +176,11 @@ void MAXFullScreenProvider::HandleDisplayFailed(const AdInfo& ad, const Error& e
 {
     LogAds(m_kind.log.fate + " display failed, network: " + ad.networkName + ", code: " + std::to_string(error.code)
            + ", message: " + error.message);
-    if (ad.adUnitIdentifier != m_awaitedAdUnit) { // the player has given up on it, and may wait for another one
-        AdEvents::OnFullscreenAdFinishedEvent.Raise(m_kind.tells.adType);
+    if (IsLate(ad))
         return;
-    }
     SetAdState(AdState::FAILED_TO_SHOW);
-    TellShowFailed(error);
+    if (!m_awaitedAdUnit.empty()) // or the player has given up on it
+        TellShowFailed(error);
     AdEvents::OnFullscreenAdFinishedEvent.Raise(m_kind.tells.adType);
     FinishAttempt();
 }

@@ -50,12 +50,13 @@ protected:
     virtual void TellShowFailed(const Error& error) = 0;
     virtual void HandleHidden(const AdInfo& ad) = 0;
 
+    // The player has given up on it, and waits for another one by now.
+    bool IsLate(const AdInfo& ad) const { return !m_awaitedAdUnit.empty() && ad.adUnitIdentifier != m_awaitedAdUnit; }
     // The show is over, however it went; the next ad is loaded.
     void FinishAttempt();
 
     MAXService& m_max;
     OwnRoutines m_routines;
-    std::string m_awaitedAdUnit; // the last to be asked for an ad, until that is over or the player gives up on it
 
 private:
     void ForEachEvent(auto&& change);
@@ -76,6 +77,7 @@ private:
     MAXWaterfall m_waterfall;
     std::shared_ptr<MAXImpressionDataWrapper> m_currentImpressionData;
     std::string m_currentAdLocation;
+    std::string m_awaitedAdUnit; // the last to be asked for an ad, until that is over or the player gives up on it
     int m_retryAttempt = 0;
     bool m_isFirstApsLoad = true; // only that one goes through header bidding
 };

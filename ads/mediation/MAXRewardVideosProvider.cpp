@@ -43,11 +43,8 @@ void MAXRewardVideosProvider::TellShowFailed(const Error& error)
 void MAXRewardVideosProvider::HandleHidden(const AdInfo& ad)
 {
     LogAds("MAX - Reward video ad hidden, network: " + ad.networkName + " isAdRewarded: " + Print(m_isAdRewarded));
-    if (!m_awaitedAdUnit.empty() && ad.adUnitIdentifier != m_awaitedAdUnit) { // it began late; another one is to come
-        AdEvents::AdFailedShow.Raise(); // or the game would stay silent
-        AdEvents::OnFullscreenAdFinishedEvent.Raise(AdType::REWARD);
+    if (IsLate(ad))
         return;
-    }
     if (m_isAdRewarded)
         Finish(Events::OnRewardedVideoAdRewardedEvent);
     else

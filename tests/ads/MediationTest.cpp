@@ -129,6 +129,7 @@ TEST_F(Mediation, LoadsAnotherAfterOneThatHangs)
     provider->ClearRewardedVideo();
     EXPECT_THAT(service->TakeAsked(), ElementsAre("load one", "load film"));
     service->rewardedVideos.displayFailed.Raise(Ad("film"), {1, "too late"});
+    EXPECT_THAT(service->TakeAsked(), ElementsAre("load film"));
     EXPECT_THAT(complaints, IsEmpty());
 }
 
@@ -156,6 +157,7 @@ TEST_F(Mediation, GivesTheRewardIfItComesInTime)
     const auto listen = [&told](const char* what) { return Callback<>([&told, what] { told += what; }); };
     const Callback<> rewarded = listen("rewarded "), skipped = listen("skipped ");
     const Callback<int, const std::string&> failed = [&told](int, const std::string&) { told += "failed "; };
+    const Callback<AdType> over = [&told](AdType) { told += "over "; };
     AdsProviderEvents::OnRewardedVideoAdRewardedEvent += rewarded;
     AdsProviderEvents::OnRewardedVideoAdSkippedEvent += skipped;
     AdsProviderEvents::OnRewardedVideoAdShowFailedEvent += failed;
@@ -180,6 +182,7 @@ TEST_F(Mediation, GivesTheRewardIfItComesInTime)
     EXPECT_EQ(play(0.7), "skipped ");
     EXPECT_EQ(play(0), "skipped "); // that late reward was for the one before
 
+    AdEvents::OnFullscreenAdFinishedEvent += over;
     for (const bool begins : {false, true}) { // one that the player has given up on, when he waits for another
         Load(service->rewardedVideos, "late", 0.02);
         provider->ShowRewardedVideo("Shop", {});
@@ -197,8 +200,9 @@ TEST_F(Mediation, GivesTheRewardIfItComesInTime)
         service->rewardedVideos.displayed.Raise(Ad("film"));
         service->rewardedVideos.rewardReceived.Raise(Ad("film"));
         service->rewardedVideos.hidden.Raise(Ad("film"));
-        EXPECT_EQ(told, "rewarded ");
+        EXPECT_EQ(told, "rewarded over ");
     }
+    AdEvents::OnFullscreenAdFinishedEvent -= over;
     AdsProviderEvents::OnRewardedVideoAdRewardedEvent -= rewarded;
     AdsProviderEvents::OnRewardedVideoAdSkippedEvent -= skipped;
     AdsProviderEvents::OnRewardedVideoAdShowFailedEvent -= failed;
