@@ -68,7 +68,7 @@ public:
     virtual void ClearInterstitial() = 0; // it hangs: away with it, and load another
     virtual int GetWaterfallIndex() const { return -1; } // of the ad unit that shows the next one
     virtual bool IsRewardedVideoAvailable(const std::string& /*location*/) const { return true; }
-    virtual void ClearRewardedVideo() { } // the same; its end is not told any more to who waits for another one
+    virtual void ClearRewardedVideo() { }
     virtual void ShowRewardedVideo(const std::string& /*location*/, Callback<> /*adShowCalled*/) { }
     virtual bool TryShowOpenAd(const std::string& /*location*/) { return false; }
 
