@@ -28,10 +28,8 @@ void EventJournal::Replace(const std::vector<std::string>& events)
 {
     const std::filesystem::path aside = m_path.string() + ".new";
     const std::string lines = boost::join(events, "\n");
-    if (!Files::HasRoomFor(lines.size())) {
-        GiveUp();
-        return;
-    }
+    if (!Files::HasRoomFor(lines.size()))
+        return GiveUp();
     m_file.close();
     Open(aside, std::ios::trunc);
     m_file << lines << std::flush;
@@ -46,10 +44,8 @@ void EventJournal::Add(const std::string& event)
 {
     if (!m_isWhole)
         return;
-    if (!Files::HasRoomFor(event.size())) {
-        GiveUp();
-        return;
-    }
+    if (!Files::HasRoomFor(event.size()))
+        return GiveUp();
     if (!m_file.is_open())
         Open(m_path, std::ios::app);
     m_file << '\n' << event << std::flush; // so that a line which was cut off ends before the next
