@@ -55,7 +55,7 @@ void LevelSelectScreen::ShowRoom(Classroom* room)
     m_adIcon->SetActive(m_videoRewardCatagory);
     m_button->SetActive(!m_videoRewardCatagory);
     Presence::Of(*m_title->Owner()).Show();
-    Presence::Of(*m_button->Parent()).Show();
+    Presence::Of(*m_select).Show();
     if (m_videoRewardCatagory) {
         Riredara::Audio->PlaySFX(Sounds().dayCompleteShine, {.channel = AudioAccess::CHANNEL_PROJECT_1});
         m_classBGAnim->PlayAnimation("BestOffer-Class-Intro");
@@ -66,7 +66,6 @@ void LevelSelectScreen::ShowRoom(Classroom* room)
 
 void LevelSelectScreen::RoomsMove(bool moving, int current)
 {
-    m_allowSelectButton = !moving;
     if (!moving) {
         if (current != 0)
             Presence::Of(*m_leftArrow).Show();
@@ -75,7 +74,7 @@ void LevelSelectScreen::RoomsMove(bool moving, int current)
         return;
     }
     // Until the next room is there, no name would be right, and no button would do anything.
-    for (SceneObject* const part : {m_title->Owner(), m_button->Parent(), m_leftArrow.Get(), m_rightArrow.Get()})
+    for (SceneObject* const part : {m_title->Owner(), m_select.Get(), m_leftArrow.Get(), m_rightArrow.Get()})
         Presence::Of(*part).Hide();
     if (m_videoRewardCatagory) {
         m_classBGAnim->PlayAnimation("BestOffer-Class-Outro");
@@ -114,7 +113,7 @@ void LevelSelectScreen::OnFrame()
 // Until the video is over the rooms may have moved on, or the player may have been taken home.
 void LevelSelectScreen::OnSelected()
 {
-    if (!m_allowSelectButton || m_isChosen)
+    if (m_isChosen)
         return;
     const QuestionCategory category = m_selectedCatagory;
     if (!m_videoRewardCatagory) {

@@ -27,6 +27,7 @@ private:
     Ref<Label> m_title;
     Ref<Label> m_minCost;
     Ref<UIAnimator> m_bestValueObject;
+    Ref<SceneObject> m_select; // holds the next two
     Ref<SceneObject> m_button, m_adIcon; // the second one for a video
     Ref<SceneObject> m_leftArrow, m_rightArrow;
     Ref<UIAnimator> m_moneyAnim, m_classBGAnim;
@@ -35,12 +36,11 @@ private:
     QuestionCategory m_selectedCatagory = QuestionCategory::GENERALKNOWLEDGE;
     glm::vec2 m_posDown{0};
     bool m_canSwipe = false; // the finger that is down
-    bool m_allowSelectButton = true;
     bool m_videoRewardCatagory = false;
     bool m_awaitsFilm = false;
     bool m_isChosen = false;
 
     BOOST_DESCRIBE_CLASS(LevelSelectScreen, (Screen), (LeftButtonPressed, RightButtonPressed, OnSelected), (),
-                         (m_title, m_minCost, m_bestValueObject, m_button, m_adIcon, m_leftArrow, m_rightArrow,
-                          m_moneyAnim, m_classBGAnim, m_bestOfferVFX))
+                         (m_title, m_minCost, m_bestValueObject, m_select, m_button, m_adIcon, m_leftArrow,
+                          m_rightArrow, m_moneyAnim, m_classBGAnim, m_bestOfferVFX))
 };
