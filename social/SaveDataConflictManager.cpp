@@ -4,6 +4,7 @@
 #include "boot/Digests.h"
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
+#include "economy/MutationHistoryManager.h"
 #include "engine/core/StackTrace.h"
 #include "savedata/SdkBuckets.h"
 #include "social/SocialPlatformEvents.h"
@@ -74,11 +75,9 @@ std::pair<std::size_t, std::int64_t> CountGains(const GameSaveData& save)
     std::int64_t coins = 0;
     if (const auto ledger = valuables.extract(BucketMutationHistory::BUCKET_KEY))
         for (const auto& [key, record] : *ledger.mapped().As<JsonTable>()) {
-            const auto* const text = record.As<std::string>();
-            const JsonTable fields = text ? JsonSerializer::JsonDecodeTable(*text).value_or(JsonTable()) : JsonTable();
-            const auto amount = fields.find("amount");
-            const auto* const change = amount == fields.end() ? nullptr : amount->second.As<std::int32_t>();
-            coins += change ? std::max(*change, 0) : 0;
+            MutationHistoryManager::Mutation change;
+            if (const auto* const text = record.As<std::string>(); text && ReadRecord(*text, change))
+                coins += std::max(change.amount, 0);
         }
     return {JsonSerializer::JsonEncode(valuables).size(), coins};
 }

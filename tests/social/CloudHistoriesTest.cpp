@@ -29,7 +29,7 @@ protected:
     {
         for (Order order; read(line, &order, sizeof order) == sizeof order;) {
             auto& ledger = manager->GetBucket<BucketMutationHistory>();
-            const auto state = [] { return static_cast<int>(BucketGameCore::GetSimpleBankMoneyCore("", 0)); };
+            const auto state = [] { return static_cast<int>(BucketGameCore::GetSimpleBankMoneyCore("", 100)) - 100; };
             const int before = state();
             BucketGameCore::IncrementAndSetLevelAttemptCount("", 1); // the game counts something
             if (order.what == 'p')
@@ -42,12 +42,12 @@ protected:
                      == player) { // he chooses or buys something, or a day is over
                 progress->OverrideLevel(progress->CurrentLevel() + (order.what == 'd'));
                 if (order.what == 'e')
-                    ledger.SetInt("transaction", order.number, std::to_string(order.number));
-                BucketGameCore::SetSimpleBankMoneyCore("", order.number);
+                    ledger.SetString("transhist_transaction_", R"({"amount":1})", std::to_string(order.number));
+                BucketGameCore::SetSimpleBankMoneyCore("", 100 + order.number); // as long as any other
                 manager->Save(order.number % 2);
             }
             const Sight sight{before, state(), progress->CurrentLevel(),
-                              static_cast<int>(ledger.GetSubkeys("transaction").size())};
+                              static_cast<int>(ledger.GetSubkeys("transhist_transaction_").size())};
             static_cast<void>(write(line, &sight, sizeof sight));
         }
         _exit(0);
