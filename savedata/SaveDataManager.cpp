@@ -157,6 +157,8 @@ void SaveDataManager::DoOnApplicationPause(bool paused)
 {
     if (paused)
         Save(true);
+    else if (m_cloudServer) // he may have played elsewhere, and what he buys here would undo that
+        RestoreFromServer();
 }
 
 void SaveDataManager::DoOnApplicationQuit()

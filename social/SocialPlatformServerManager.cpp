@@ -54,7 +54,6 @@ SocialPlatformServerManager::~SocialPlatformServerManager()
     SocialPlatformEvents::OnLoginCompleted -= m_restore;
     SocialPlatformEvents::OnPlayerChanged -= m_restore;
     SocialPlatformEvents::OnCloudSaveConflictResolvedWithCloud -= m_restore;
-    CoreEvents::LowPriorityOnApplicationPause -= {this, &SocialPlatformServerManager::HandlePause};
 }
 
 void SocialPlatformServerManager::Initialise()
@@ -75,14 +74,6 @@ void SocialPlatformServerManager::RegisterRestoreCallback(Callback<> callback)
     SocialPlatformEvents::OnLoginCompleted += m_restore;
     SocialPlatformEvents::OnPlayerChanged += m_restore;
     SocialPlatformEvents::OnCloudSaveConflictResolvedWithCloud += m_restore;
-    CoreEvents::LowPriorityOnApplicationPause += {this, &SocialPlatformServerManager::HandlePause};
-}
-
-// Whoever comes back may have played elsewhere, and what he buys here would undo that.
-void SocialPlatformServerManager::HandlePause(bool isPaused)
-{
-    if (!isPaused && m_socialPlatformManager)
-        m_restore();
 }
 
 void SocialPlatformServerManager::SaveOnCloudServer(const Buckets& buckets, bool, Answer answer)
@@ -99,6 +90,8 @@ void SocialPlatformServerManager::SaveOnCloudServer(const Buckets& buckets, bool
 
 void SocialPlatformServerManager::LoadFromCloudServer(const Buckets& buckets, Answer answer)
 {
+    if (!m_socialPlatformManager) // the player has left and come back during the start-up
+        return answer("the games service is not there yet");
     SocialPlatformsUtils::Log("SocialPlatformServerManager - LoadFromCloudServer :: Loading from cloud server");
     if (m_socialPlatformManager->IsLoggedIn())
         LetIn(m_socialPlatformManager->GetUserID(), buckets);

@@ -27,7 +27,6 @@ public:
     void RegisterRestoreCallback(Callback<> callback) override;
 
 private:
-    void HandlePause(bool isPaused);
     static void LetIn(const std::string& player, const Buckets& buckets);
     void Restore(const Buckets& buckets, const GameSaveData& cloud);
 

@@ -118,7 +118,7 @@ TEST_F(SaveData, LosingTheFocusSavesAndUploads)
     manager->DoOnApplicationPause(false);
     EXPECT_FALSE(store.HasKey("NEW"));
     manager->DoOnApplicationPause(true);
-    EXPECT_THAT(cloud.calls, ElementsAre("save BUCKET_DEVICE"));
+    EXPECT_THAT(cloud.calls, ElementsAre("load", "save BUCKET_DEVICE"));
     Start();
     EXPECT_EQ(NewBook::Pages(), 1);
 
@@ -127,7 +127,7 @@ TEST_F(SaveData, LosingTheFocusSavesAndUploads)
     manager->DoOnApplicationQuit();
     Start();
     EXPECT_EQ(NewBook::Pages(), 1);
-    EXPECT_THAT(cloud.calls, ElementsAre("save BUCKET_DEVICE"));
+    EXPECT_THAT(cloud.calls, ElementsAre("load", "save BUCKET_DEVICE"));
     EXPECT_TRUE(idle.calls.empty());
 }
 

@@ -36,8 +36,8 @@ protected:
                 Pass(order.number / 10.0);
             else if (order.what == 'n')
                 Network::SetSimulated(order.number % 2);
-            else if (order.what == 'l')
-                manager->DoOnApplicationPause(true);
+            else if (order.what == 'l' || order.what == 'r') // he leaves the game, or comes back to it
+                manager->DoOnApplicationPause(order.what == 'l');
             else if (BucketSocialPlatforms::SavedGamePlayer()
                      == player) { // he chooses or buys something, or a day is over
                 progress->OverrideLevel(progress->CurrentLevel() + (order.what == 'd'));
@@ -100,7 +100,7 @@ TEST_F(CloudHistories, EndWell)
         std::string history;
         for (int number = 1; number < 25; ++number) {
             const int phone = number <= Phones ? number - 1 : any(Phones);
-            const char what = number <= Phones ? 'b' : "bdceelln"[any(8)];
+            const char what = number <= Phones ? 'b' : "bdceellrrn"[any(10)];
             history += " " + std::to_string(number) + what + std::to_string(phone);
             if (what == 'b') {
                 players[phone] = any(Players);

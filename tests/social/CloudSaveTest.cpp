@@ -1,4 +1,3 @@
-#include "boot/CoreEvents.h"
 #include "engine/fields/Records.h"
 #include "game/records/GameBuckets.h"
 #include "kit/AllComponents.h"
@@ -117,7 +116,7 @@ TEST_F(CloudSave, NeverWritesOverWhatAnotherPhoneHasReachedMeanwhile)
     EXPECT_EQ(SavedLevel(), 10);
 
     SaveOnAnotherPhone(12, "1.0.7");
-    CoreEvents::LowPriorityOnApplicationPause.Raise(false); // he comes back
+    manager->DoOnApplicationPause(false);
     Pass(1);
     EXPECT_EQ(progress->CurrentLevel(), 12);
 }
