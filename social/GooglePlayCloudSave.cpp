@@ -86,8 +86,10 @@ void GooglePlayCloudSave::LoadProgressFromCloud(Callback<const Data&> answer)
     if (m_player != m_platform.GetUserID())
         Finish(false); // nobody waits any more for what is on its way
     if (IsRefused("LoadProgressFromCloud", "Cloud has higher version. Skipping load data.", nullptr,
-                  "One cloud operation was already in progress"))
+                  "One cloud operation was already in progress")) {
+        m_isNewerDue |= m_cloudOperation == CloudOperation::Save;
         return answer({});
+    }
     const auto take = [this, answer](const Data& cloud) {
         m_finished = [answer, cloud](bool) { answer(cloud); };
         Finish(true);

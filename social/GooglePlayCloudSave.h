@@ -8,8 +8,8 @@ class GooglePlayPlatform;
 enum class CloudOperation { None, Load, Save, Delete };
 
 // The player's one saved game at the games service. It does one thing at a time and refuses what comes meanwhile; but
-// if a state was to be saved while another one was on its way, the newest follows that. What is on its way when another
-// player signs in is given up.
+// if a state was to be saved or loaded while another one was on its way there, the newest follows that, and is compared
+// anew. What is on its way when another player signs in is given up.
 //
 // Several devices can share it. A save gives way to what another one has left there, if that is to stay; and one that a
 // newer version of the game has written is not touched for the rest of the run.

@@ -119,6 +119,13 @@ TEST_F(CloudSave, NeverWritesOverWhatAnotherPhoneHasReachedMeanwhile)
     manager->DoOnApplicationPause(false);
     Pass(1);
     EXPECT_EQ(progress->CurrentLevel(), 12);
+
+    LetService(R"(,"seconds":0.4)");
+    Leave();
+    SaveOnAnotherPhone(14, "1.0.7");
+    manager->DoOnApplicationPause(false); // what he had left is still on its way
+    Pass(5);
+    EXPECT_EQ(progress->CurrentLevel(), 14);
 }
 
 TEST_F(CloudSave, TakesWhatAnotherPhoneHasDoneIfNothingWasDoneOnThisOne)
