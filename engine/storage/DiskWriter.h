@@ -23,6 +23,9 @@
 //
 // Only the third may wait, so that what is saved ten times in a second is moved once. What a program left undone, the
 // next one does that writes in the folder.
+//
+// On a full disk some states find no room in their places. Each has a note of its own, so that one that must stay holds
+// nothing that is out of date, and the next start brings nothing old back.
 class DiskWriter {
 public:
     explicit DiskWriter(const std::filesystem::path& folder);
@@ -37,6 +40,8 @@ public:
     bool Take(const std::filesystem::path& path, std::string_view content);
     // What was taken for a file and isn't there yet.
     std::optional<std::string> Find(const std::filesystem::path& path);
+    // Removes a file, and what was taken for it. False if that is all in its place: then anybody can remove it.
+    bool Remove(const std::filesystem::path& path);
     // Until all that was taken is in its place, or can't get there for now.
     void Await();
 
@@ -44,18 +49,18 @@ private:
     using Clock = std::chrono::steady_clock;
 
     struct State {
-        std::string content;
+        std::optional<std::string> content; // none: the file is removed
         std::int64_t time = 0; // of a simulated clock, in milliseconds
         std::filesystem::path note; // that holds it
+        bool isOnDisk = false; // the note
     };
 
     std::string PlaceOf(const std::filesystem::path& path) const;
     void ReadNotes();
     bool Note(const std::string& place, State& state);
     void Run();
-    void SyncNote(std::unique_lock<std::mutex>& lock);
+    void SyncNotes(std::unique_lock<std::mutex>& lock);
     void MoveAll(std::unique_lock<std::mutex>& lock);
-    void CrossOutOld(std::unique_lock<std::mutex>& lock, const std::vector<std::filesystem::path>& notes);
 
     static inline DiskWriter* s_running = nullptr;
 
@@ -63,9 +68,8 @@ private:
     std::mutex m_mutex; // for all below; free while somebody waits for the disk
     std::condition_variable m_isCalled, m_isMoved;
     std::map<std::string, std::shared_ptr<State>> m_waiting; // by the file's place in the folder
-    std::vector<std::filesystem::path> m_notes; // of what waits
-    bool m_needsAllNotes = false; // an old state in one of them couldn't be crossed out
-    int m_note = -1; // the last one, until it is on the disk
+    std::vector<std::filesystem::path> m_notes; // of what waits, and older ones
+    bool m_hasNew = false; // some may not be on the disk yet
     int m_lastNumber = 0;
     std::optional<Clock::time_point> m_due; // when what waits is moved
     int m_lastCaller = 0, m_lastServed = 0; // of Await

@@ -174,9 +174,9 @@ bool Files::Replace(const fs::path& path, std::string_view content)
 
 bool Files::Remove(const fs::path& path)
 {
-    AwaitDisk(path);
+    DiskWriter* const writer = DiskWriter::For(path);
     std::error_code failed;
-    return fs::remove(path, failed);
+    return (writer && writer->Remove(path)) || fs::remove(path, failed);
 }
 
 bool Files::ReplaceNow(const fs::path& path, std::string_view content, std::int64_t time)

@@ -12,9 +12,12 @@
 #include <cmath>
 #include <csignal>
 #include <filesystem>
+#include <fstream>
 #include <limits>
 #include <optional>
 #include <random>
+#include <sched.h>
+#include <sys/mount.h>
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
@@ -62,6 +65,18 @@ protected:
 private:
     int listener;
 };
+
+// Of 64 kB, and only there for the process that asks for it.
+bool MountLittleDisk(const fs::path& folder)
+{
+    const std::string user = std::to_string(getuid()), group = std::to_string(getgid());
+    if (unshare(CLONE_NEWUSER | CLONE_NEWNS) != 0)
+        return false;
+    std::ofstream("/proc/self/setgroups") << "deny";
+    std::ofstream("/proc/self/uid_map") << "0 " + user + " 1";
+    std::ofstream("/proc/self/gid_map") << "0 " + group + " 1";
+    return mount("none", folder.c_str(), "tmpfs", 0, "size=64k") == 0;
+}
 
 } // namespace
 
@@ -325,33 +340,44 @@ TEST_F(Storage, WhatDoesntFitTakesNoRoomFromTheRest)
 
 TEST_F(Storage, WhatWaitsForTheDiskMakesRoomForWhatComes)
 {
-    DiskWriter writer(folder / "");
-    const LittleRoom little(5000);
-    for (int state = 0; state < 50; ++state)
-        ASSERT_TRUE(Files::Replace(file, std::string(3000, 'x')));
-    EXPECT_EQ(errors, 0);
+    const pid_t game = fork();
+    ASSERT_GE(game, 0);
+    if (game == 0) {
+        if (!MountLittleDisk(folder))
+            _exit(2);
+        DiskWriter writer(folder / "");
+        for (int state = 0; state < 50; ++state)
+            if (!Files::Replace(file, std::string(3000, 'x')))
+                _exit(1);
+        _exit(0);
+    }
+    int status = 0;
+    waitpid(game, &status, 0);
+    ASSERT_TRUE(WIFEXITED(status));
+    if (WEXITSTATUS(status) == 2)
+        GTEST_SKIP() << "the system gives tests no disk of their own";
+    EXPECT_EQ(WEXITSTATUS(status), 0);
 }
 
 TEST_F(Storage, WhatFindsNoRoomBringsNothingOldBack)
 {
-    const fs::path big = folder / "big";
-    for (const int times : {1, 100}) { // a long note can't be crossed out in this little room
-        std::optional<LittleRoom> little;
-        {
-            DiskWriter writer(folder / "");
-            for (int i = 0; i < times; ++i) // the last of both are in one note, as a rule
-                ASSERT_TRUE(Files::Replace(file, "old") && Files::Replace(big, std::string(20000, 'x')));
-            little.emplace(5000);
-            writer.Await();
-            ASSERT_TRUE(Files::Replace(file, "new"));
-            writer.Await();
-        }
-        little.reset();
-        DiskWriter(folder / ""); // the next start
-        EXPECT_EQ(Files::Read(file), "new") << times;
-        EXPECT_EQ(Files::Read(big), std::string(20000, 'x'));
-        EXPECT_EQ(FileCount(), 2);
+    const fs::path big = folder / "big", gone = folder / "gone";
+    std::optional<LittleRoom> little;
+    {
+        DiskWriter writer(folder / "");
+        for (const fs::path& path : {file, big, gone})
+            ASSERT_TRUE(Files::Replace(path, std::string(20000, 'x')));
+        little.emplace(5000);
+        writer.Await();
+        ASSERT_TRUE(Files::Replace(file, "new"));
+        EXPECT_TRUE(Files::Remove(gone));
+        EXPECT_FALSE(Files::Read(gone));
     }
+    little.reset();
+    DiskWriter(folder / ""); // the next start
+    EXPECT_EQ(Files::Read(file), "new");
+    EXPECT_EQ(Files::Read(big), std::string(20000, 'x'));
+    EXPECT_EQ(FileCount(), 2);
 }
 
 TEST_F(Storage, FilesBearTheTimeOfTheGamesClock)
