@@ -206,16 +206,14 @@ void DiskWriter::MoveAll(std::unique_lock<std::mutex>& lock)
     const int lastCaller = m_lastCaller;
     auto states = m_waiting;
     std::vector<fs::path> notes = std::exchange(m_notes, {});
-    const auto removeOld = [&] { // on a full disk they may leave no room for the files
-        std::erase_if(notes, [&](const fs::path& note) {
-            std::error_code failed;
-            return std::ranges::none_of(states, [&](const auto& state) { return state.second->note == note; })
-                && fs::remove(note, failed);
-        });
+    const auto removeIfOld = [&states](const fs::path& note) { // on a full disk they may leave no room for the files
+        std::error_code failed;
+        return std::ranges::none_of(states, [&note](const auto& state) { return state.second->note == note; })
+            && fs::remove(note, failed);
     };
     SyncNotes(lock); // or after a power cut an older one might undo what is written now
     lock.unlock();
-    removeOld();
+    std::erase_if(notes, removeIfOld);
     for (const auto& [place, state] : std::map(states)) {
         const fs::path path = m_folder / place;
         std::error_code failed;
@@ -224,7 +222,8 @@ void DiskWriter::MoveAll(std::unique_lock<std::mutex>& lock)
         else if (!Files::ReplaceNow(path, *state->content, state->time))
             continue; // it is tried again with the next state that comes
         states.erase(place);
-        removeOld();
+        if (removeIfOld(state->note))
+            std::erase(notes, state->note);
         lock.lock();
         if (m_waiting[place] == state)
             m_waiting.erase(place);
