@@ -464,6 +464,7 @@ void ScanStudentsMiniGameController::CleanUp()
     m_fireExtinguisher->ClearAllFoam();
     Line().DestroyStudents();
     CameraManager::Instance()->ResetHallMonitor();
+    ClassRoomSpawner::Instance()->ToggleTeacherAreaVisibility(true); // which a hostage has hidden
     ClassRoomSpawner::Instance()->ResetRoomToCategory();
 }
 

@@ -6,6 +6,7 @@
 #include "game/vocabulary/GameScreenManager.h"
 #include "minigames/scan/BodyCheckItemController.h"
 #include "minigames/scan/ScanEvents.h"
+#include "social/SocialPlatformEvents.h"
 #include "tests/app/Play.h"
 #include "tests/Complaints.h"
 #include "tests/minigames/DayWith.h"
@@ -117,6 +118,24 @@ TEST(Scan, PaysForNobodyWhoGetsAwayWithSomethingForbidden)
     EXPECT_EQ(verdicts, hadNothingForbidden);
     EXPECT_EQ(timesFinished, 1);
     EXPECT_EQ(BucketGameplay::BodyScanMinigameSessionsComplete(), 1); // or the next one would have a hostage, too
+}
+
+TEST(Scan, LeavesTheTeacherHisDeskAlsoIfThePlayerIsTakenHomeFromAHostage)
+{
+    const TempFolder data;
+    WholeGame game(data, &GiveDayWith<MiniGameTypes::BODY_SCAN>);
+    bool isHostageTaken = false;
+    const Callback<> see = [&] { isHostageTaken = true; };
+    GameplayEvents::BodyScannerHostageFinishedGrabbingVictim += see;
+    GameScreenManager::ReplaceScreen(GameScreenManager::GAME_SCREEN);
+    GameplayEvents::GameStarted.Raise();
+    for (int second = 0; second < 30 && !isHostageTaken; ++second)
+        game.Pass(1);
+    GameplayEvents::BodyScannerHostageFinishedGrabbingVictim -= see;
+    ASSERT_TRUE(isHostageTaken);
+    SocialPlatformEvents::OnCloudDataRestored.Raise();
+    game.Pass(1);
+    EXPECT_TRUE(World::Get().Find("Stage/MarkingDesk"));
 }
 
 TEST(Scan, EndsWhateverItsSettingsSay)
