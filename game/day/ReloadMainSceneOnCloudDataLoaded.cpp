@@ -1,5 +1,7 @@
 #include "game/day/ReloadMainSceneOnCloudDataLoaded.h"
 
+#include "boot/AudioAccess.h"
+#include "boot/Riredara.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
 #include "game/day/MiniGameManager.h"
@@ -70,6 +72,8 @@ void ReloadMainSceneOnCloudDataLoaded::OnFrame()
 
 void ReloadMainSceneOnCloudDataLoaded::TriggerReload()
 {
+    for (const int channel : {AudioAccess::CHANNEL_SFX, AudioAccess::CHANNEL_PROJECT_1, AudioAccess::CHANNEL_PROJECT_2})
+        Riredara::Audio->Stop(channel); // steps and motors, which somebody would have ended later
     GameplayEvents::RestartedGame.Raise();
     GameManager::Instance()->StopShowingHomeScreen = false; // the next day begins at home, too
     LogReload("TriggerReload - GameManager found, StopShowingHomeScreen reset to false.");

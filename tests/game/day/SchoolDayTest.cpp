@@ -469,6 +469,8 @@ TEST_F(SchoolDay, WakesManagersInTurnThoughTheyNeedOnesThatStillSleep)
 
 TEST_F(SchoolDay, GoesHomeWithTheProgressThatTheCloudHasBrought)
 {
+    AudioAccess silence;
+    Riredara::Audio.Initialise(silence);
     resources.Add("Prefabs/Screens/HomeScreen",
                   R"({ "name": "HomeScreen", "components": [ { "type": "HomeStandIn" } ] })");
     int restarts = 0;

@@ -1,7 +1,11 @@
+#include "boot/AudioAccess.h"
+#include "boot/Riredara.h"
+#include "engine/audio/AudioSource.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/GameScreenManager.h"
 #include "minigames/hall/HallMonitorEvents.h"
 #include "minigames/hall/StudentInformation.h"
+#include "social/SocialPlatformEvents.h"
 #include "tests/minigames/DayWith.h"
 #include "tests/WholeGame.h"
 
@@ -57,4 +61,22 @@ TEST(Hall, SendsThoseToThePrincipalOfWhomACardSaysSomethingBad)
     EXPECT_EQ(verdicts.size(), 18u);
     EXPECT_EQ(verdicts, deserved);
     EXPECT_GT(goodCards, 18); // more than half of them
+}
+
+TEST(Hall, IsNotHeardAnyMoreOnceThePlayerWasTakenHome)
+{
+    const TempFolder data;
+    WholeGame game(data, &GiveDayWith<MiniGameTypes::HALL_MONITOR>);
+    GameScreenManager::ReplaceScreen(GameScreenManager::GAME_SCREEN);
+    GameplayEvents::GameStarted.Raise();
+    const auto isWalking = [] {
+        const AudioSource& sound = *Riredara::Audio->GetAudioSourceForChannel(AudioAccess::CHANNEL_SFX);
+        return sound.IsPlaying() && sound.Clip() == Sounds().concreteFootSteps.audioClip.Get();
+    };
+    for (int i = 0; i < 100 && !isWalking(); ++i)
+        game.Pass(0.1);
+    ASSERT_TRUE(isWalking());
+    SocialPlatformEvents::OnCloudDataRestored.Raise();
+    game.Pass(0.1);
+    EXPECT_FALSE(isWalking());
 }
