@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Time.h"
 #include "game/day/MiniGameManager.h"
+#include "game/stage/CameraManager.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/ClassScreens.h"
 #include "game/vocabulary/GameplayEvents.h"
@@ -83,5 +84,7 @@ void ReloadMainSceneOnCloudDataLoaded::TriggerReload()
         return;
     home->Config(true);
     MiniGameManager::Instance()->ReloadFromCurrentProgress();
+    if (CameraManager::Exist())
+        CameraManager::Instance()->Cut(); // on its way from the class it would pass an empty floor
     LogReload("TriggerReload - HomeScreen displayed and MiniGameManager progress reloaded successfully.");
 }
