@@ -50,13 +50,6 @@ void DeviceSettings::Initialise()
 {
     m_storeCountryCode = BucketCore::StoreCountryCode();
     m_countryCode = OnlyCountry(BucketCore::CountryCode());
-    LearnCountry();
-}
-
-void DeviceSettings::LearnCountry()
-{
-    if (!BucketCore::TermsOfUseAccepted())
-        return;
     if (m_storeCountryCode.empty())
         m_services.RequestStoreCountry({this, &DeviceSettings::OnReceivedStoreCountryCode});
     if (m_countryCode.empty())

@@ -8,8 +8,8 @@
 #include <string>
 #include <vector>
 
-// What the SDK layer knows of the player's device: language, country, screen, advertising number. Once the player has
-// accepted the terms, the game server is asked for the country until it has told it; so is the store for its own.
+// What the SDK layer knows of the player's device: language, country, screen, advertising number. The game server is
+// asked for the country until it has told it once; so is the store for its own.
 class DeviceSettings : public Counted {
 public:
     using AdvertisingIdCallback = Callback<const std::string&, bool>; // whether advertisers may track
@@ -30,7 +30,6 @@ public:
 
     // After the save data is there.
     void Initialise();
-    void LearnCountry(); // if the player has accepted the terms
 
     const DeviceServices& Services() const { return m_services; }
     std::string GetLanguageCode() const; // "fr", "en_GB", "zh_Hant"

@@ -1,7 +1,6 @@
 #include "ads/mediation/MAXImpressionDataWrapper.h"
 
 #include "engine/fields/Json.h"
-#include "savedata/SdkBuckets.h"
 
 #include <boost/json.hpp>
 
@@ -11,7 +10,6 @@ std::string MAXImpressionDataWrapper::GetJsonRepresentation() const
     if (!IsLoaded())
         return R"({"Error": "Mediator Json Empty for MAX"})";
     const MediationService::AdInfo& ad = *GetImpressionData();
-    const std::string country = BucketCore::TermsOfUseAccepted() ? m_service.GetCountryCode() : "";
     return WriteJson(boost::json::object{{"ad_unit_identifier", ad.adUnitIdentifier},
                                          {"ad_format", ad.adFormat},
                                          {"creative_identifier", ad.creativeIdentifier},
@@ -20,5 +18,5 @@ std::string MAXImpressionDataWrapper::GetJsonRepresentation() const
                                          {"placement", ad.placement},
                                          {"revenue", ad.revenue},
                                          {"revenue_precision", ad.revenuePrecision},
-                                         {"country_code", country}});
+                                         {"country_code", m_service.GetCountryCode()}});
 }

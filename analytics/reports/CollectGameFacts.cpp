@@ -24,14 +24,13 @@ void AddCore(GameFacts& facts, const CoreServices& core)
 {
     facts.isTablet = DeviceSettings::IsTablet();
     facts.screenInches = DeviceSettings::GetPhysicalDiagonalScreenSizeInInches();
+    facts.country = core.device->GetMobileNetworkRegion();
     facts.installMode = core.device->Services().GetInstallMode();
     facts.installerName = core.device->Services().GetInstallerName();
     if (facts.connection != GameFacts::Connection::NONE && core.device->Services().IsOnMobileData())
         facts.connection = GameFacts::Connection::CELLULAR;
     facts.vendorId = VendorID::Get();
     facts.termsOfUseAccepted = BucketCore::TermsOfUseAccepted();
-    if (facts.termsOfUseAccepted)
-        facts.country = core.device->GetMobileNetworkRegion();
     if (const std::string installId = BucketUseStats::InstallId(); !installId.empty())
         facts.installId = installId;
 

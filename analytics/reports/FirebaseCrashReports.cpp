@@ -69,7 +69,7 @@ void FirebaseCrashReports::ForEachEvent(auto&& change)
     change(AdsProviderEvents::OnRewardedVideoAdRewardedEvent, &FirebaseCrashReports::FinishRewardAd);
     change(CoreEvents::OnCountryCodeReceived, &FirebaseCrashReports::SetCountry);
     change(CoreEvents::HighPriorityOnApplicationPause, &FirebaseCrashReports::TakePause);
-    change(CoreEvents::OnTermsOfUseAccepted, &FirebaseCrashReports::SetPlayer);
+    change(CoreEvents::OnTermsOfUseAccepted, &FirebaseCrashReports::SetDeviceId);
 }
 
 void FirebaseCrashReports::LogMessage(const std::string& line)
@@ -99,8 +99,10 @@ void FirebaseCrashReports::Start(bool hasServices)
 {
     if (!hasServices || std::exchange(m_hasKeys, true))
         return;
-    if (Riredara::Core)
+    if (Riredara::Core) {
+        SetCountry(Riredara::Core->device->GetMobileNetworkRegion());
         m_firebase.Services().SetUserId(BucketUseStats::InstallId());
+    }
     RefreshKeys();
     ForwardPending(); // with the keys, which tell more about them
     m_firebaseRevenueImpression.emplace(m_firebase.Services());
@@ -142,7 +144,7 @@ void FirebaseCrashReports::RefreshKeys()
     set("boot", Riredara::Core ? std::to_string(BucketUseStats::BootCount()) : "");
     set("current_ad_type", m_currentAdType);
     set("app_in_background", Text(m_isApplicationPaused));
-    SetPlayer();
+    SetDeviceId();
     set("app_session_id", analytics ? analytics->GetEngineSessionID() : "");
     set("game_session_id", analytics ? analytics->GetSchemaSessionID() : "");
     set("level", progress ? std::to_string(progress->CurrentLevel()) : "");
@@ -152,12 +154,10 @@ void FirebaseCrashReports::RefreshKeys()
         set("waterfall_status", waterfalls);
 }
 
-void FirebaseCrashReports::SetPlayer()
+void FirebaseCrashReports::SetDeviceId()
 {
-    if (!m_hasKeys || !Riredara::Core || !BucketCore::TermsOfUseAccepted())
-        return;
-    m_firebase.Services().SetCustomKey("device_id", VendorID::Get());
-    SetCountry(Riredara::Core->device->GetMobileNetworkRegion());
+    if (m_hasKeys && Riredara::Core && BucketCore::TermsOfUseAccepted())
+        m_firebase.Services().SetCustomKey("device_id", VendorID::Get());
 }
 
 void FirebaseCrashReports::SetCountry(const std::string& country)

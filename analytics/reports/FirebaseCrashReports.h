@@ -37,7 +37,7 @@ private:
     void ForwardPending();
     void RefreshKeys();
     void SetCountry(const std::string& country);
-    void SetPlayer(); // once he has accepted the terms
+    void SetDeviceId(); // once the player has accepted the terms
     Routine CountTime();
 
     void TakePause(bool paused);

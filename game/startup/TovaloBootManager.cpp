@@ -115,7 +115,6 @@ TovaloBootManager::~TovaloBootManager()
     AppDelegateLoudspeaker::ReceivedMemoryWarning -= &ForgetUnusedContent;
     CoreEvents::LowPriorityOnApplicationPause -= {m_currencyUtils.get(), &CurrencyUtils::OnApplicationPause};
     CoreEvents::OnLocalCurrencyCodeReceived -= {m_currencyUtils.get(), &CurrencyUtils::OnLocalCurrencyCodeReceived};
-    CoreEvents::OnTermsOfUseAccepted -= {m_deviceSettings.get(), &DeviceSettings::LearnCountry};
     GameFacts::Source = nullptr;
     Riredara::Clear();
 }
@@ -262,7 +261,6 @@ void TovaloBootManager::InitCore()
     Riredara::Core.Initialise(m_core);
     m_useStatsManager->Initialise();
     m_deviceSettings->Initialise();
-    CoreEvents::OnTermsOfUseAccepted += {m_deviceSettings.get(), &DeviceSettings::LearnCountry};
     m_idfaManager->Initialise();
     m_termsOfUsePopupManager.emplace(*m_eventsQueue);
 }

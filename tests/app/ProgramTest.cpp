@@ -54,7 +54,7 @@ TEST(Program, TheSameScriptIsTheSameRun)
     EXPECT_TRUE(first.picture == second.picture);
 }
 
-TEST(Program, TellsNobodyWhoAndWhereThePlayerIsBeforeHeAcceptsTheTerms)
+TEST(Program, TellsNobodyWhoThePlayerIsNorFollowsHimBeforeHeAcceptsTheTerms)
 {
     const TempFolder player;
     const std::string american =
@@ -71,7 +71,6 @@ TEST(Program, TellsNobodyWhoAndWhereThePlayerIsBeforeHeAcceptsTheTerms)
             EXPECT_EQ(uploads.find(number) != uploads.npos, hasAccepted) << answer << number;
             EXPECT_TRUE(hasAccepted || reports.find(number) == reports.npos) << answer << number;
         }
-        EXPECT_EQ(uploads.find("\"US\\") != uploads.npos, hasAccepted) << answer;
         EXPECT_TRUE(hasAccepted || reports.find(Recorded) == reports.npos) << answer;
     }
     Play(american + "pass 5\nquit\n", player / "");

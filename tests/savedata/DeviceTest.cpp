@@ -25,7 +25,6 @@
 
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 
 namespace {
 
@@ -114,11 +113,6 @@ TEST_F(DeviceAndMoney, TheCountryIsLookedUpUntilItIsKnown)
     } analytics;
     Riredara::Analytics.Initialise(analytics);
     const StartUpAnalytics listening;
-    const Keep<DeviceSettings> unknown(new DeviceSettings(phone, *requests));
-    unknown->Initialise();
-    Answer();
-    EXPECT_THAT(asked, IsEmpty()); // before the player has accepted the terms
-    BucketCore::SetTermsOfUseAccepted(true);
     BucketCore::SetCountryCode(std::string(1000, '?')); // by an earlier version
     struct Run {
         const char *answer, *region;

@@ -85,6 +85,7 @@ TEST_F(CrashReport, TellsWhatLedToAnErrorFromTheFirstLineOn)
                       HasSubstr("MESSAGE CORE :: the first word\nMESSAGE CORE :: from beside the game\n"),
                       HasSubstr("EXCEPTION: Message: in a hook: early trouble\nStackTrace: "),
                       HasSubstr("\n  app_in_background = False\n")));
+    CoreEvents::OnCountryCodeReceived.Raise("FR"); // a server's guess, from the network
 
     TilbaMarketManager market(*manager, R"({"cacheObjects": {"1": {"objectType": "product", "code": "hat"}}})");
     market.BuyProduct(market.GetCatalogue().GetProductWithCode("hat"), {});
@@ -95,16 +96,14 @@ TEST_F(CrashReport, TellsWhatLedToAnErrorFromTheFirstLineOn)
     EXPECT_THAT(Report(), HasSubstr("Purchase initiated for product hat\n"));
     EXPECT_THAT(Report(), HasSubstr("User completed level 3\nRewarded video ad started.\n"));
     const std::string report = Report().substr(Report().find("EXCEPTION: the chalk broke"));
-    EXPECT_THAT(
-        report,
-        AllOf(HasSubstr("  level = 4\n"), HasSubstr("  current_ad_type = Reward\n"), HasSubstr("  boot = 0\n")));
-    // Before the player has accepted the terms.
-    EXPECT_THAT(report, AllOf(Not(HasSubstr("device_id")), Not(HasSubstr("country"))));
+    EXPECT_THAT(report,
+                AllOf(HasSubstr("  level = 4\n"), HasSubstr("  current_ad_type = Reward\n"),
+                      HasSubstr("  country = GB\n"), HasSubstr("  boot = 0\n")));
+    EXPECT_THAT(report, Not(HasSubstr("device_id"))); // before the player has accepted the terms
     BucketCore::SetTermsOfUseAccepted(true);
     CoreEvents::OnTermsOfUseAccepted.Raise();
-    CoreEvents::OnCountryCodeReceived.Raise("FR"); // a server's guess, from the network
     Debugger::Exception(std::runtime_error("again"));
-    EXPECT_THAT(Report(), AllOf(HasSubstr("device_id = "), HasSubstr("  country = GB\n")));
+    EXPECT_THAT(Report(), HasSubstr("device_id = "));
 }
 
 TEST_F(CrashReport, OfACrashIsThereInTheNextRun)
