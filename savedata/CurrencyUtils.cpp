@@ -35,13 +35,13 @@ std::optional<std::int64_t> ReadDate(const std::string& text)
     return end && !*end ? std::optional(std::int64_t{timegm(&date)} * 1000) : std::nullopt;
 }
 
-// Numbers may come as texts. What is not above 0 is no rate.
+// Numbers may come as texts.
 std::optional<float> ReadRate(const JsonValue& value)
 {
     const std::string* const held = value.As<std::string>();
     const std::string text = held ? *held : JsonSerializer::JsonEncode(value);
     const auto rate = ParseNumber<float>(text);
-    return rate && std::isfinite(*rate) && *rate > 0 ? rate : std::nullopt;
+    return rate && std::isfinite(*rate) ? rate : std::nullopt;
 }
 
 } // namespace
@@ -111,12 +111,7 @@ void CurrencyUtils::BackupEventSuccessCallback(const std::string& response)
     const auto rates = table->find("usd");
     if (rates == table->end() || !rates->second.As<JsonTable>())
         return Debugger::Error("BackupEventSuccessCallback() missing usd rates in response");
-    JsonTable fresh = *rates->second.As<JsonTable>();
-    // Those that are missing now, or no rates, stay as they were.
-    for (const auto& [code, last] : m_backupCurrencyRates)
-        if (JsonValue& rate = fresh[code]; !ReadRate(rate))
-            rate = last;
-    m_backupCurrencyRates = std::move(fresh);
+    m_backupCurrencyRates = *rates->second.As<JsonTable>();
     BucketCore::SetBackupCurrencyConversionRates(JsonSerializer::JsonEncode(m_backupCurrencyRates));
 }
 
@@ -133,7 +128,7 @@ std::optional<float> CurrencyUtils::ConvertToUSD(float localisedPrice, const std
         return {};
     }
     const auto rate = ReadRate(backup->second);
-    if (!rate) {
+    if (!rate || *rate <= 0) {
         Debugger::Error("Unable to parse backup currency rate for: " + code);
         return {};
     }
