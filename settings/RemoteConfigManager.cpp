@@ -73,9 +73,9 @@ Routine RemoteConfigManager::FetchUntilConnected()
     }
     Debugger::Log("RemoteConfig - Fetching remote data completed", SharedSystems::FIREBASE);
     m_hasConnectedToRemote = true;
-    m_settingsCacheManager.SaveSettings(m_service->Active()); // first, or what was withdrawn would still be found there
     OnSettled.Raise();
     OnRemoteConfigUpdated.Raise();
+    m_settingsCacheManager.SaveSettings(m_service->Active()); // last, or values that end the game would end every start
 }
 
 Wait RemoteConfigManager::Answered()

@@ -134,16 +134,18 @@ TEST_F(RemoteSettings, OverrideWhatTheyNameAndAreRememberedOffline)
     EXPECT_EQ(told.size(), 4u);
 }
 
-TEST_F(RemoteSettings, AreGoneAtTheNextStartAfterTheyWereWithdrawn)
+TEST_F(RemoteSettings, HoldForOneMoreRunAfterTheyWereWithdrawn)
 {
     Publish(R"({"CoreSettings": {"links": {"publishingLink": "published"}}})");
     Start();
     Pass(1);
     EXPECT_EQ(Link(), "published");
     Publish("{}");
-    Start();
-    Pass(1);
-    EXPECT_EQ(Link(), "built in");
+    for (const char* const link : {"published", "built in"}) {
+        Start();
+        Pass(1);
+        EXPECT_EQ(Link(), link);
+    }
 }
 
 TEST_F(RemoteSettings, AMalformedDocumentChangesNothingAndIsReported)
