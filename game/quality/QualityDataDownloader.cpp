@@ -1,5 +1,6 @@
 #include "game/quality/QualityDataDownloader.h"
 
+#include "boot/Riredara.h"
 #include "engine/core/ParseNumber.h"
 #include "game/quality/QualitySettingsManager.h"
 #include "game/records/TilbaGameSettings.h"
@@ -9,8 +10,8 @@
 
 std::optional<std::string> QualityDataDownloader::GetRequiredVersion() const
 {
-    const std::string version = SettingsDocument<TilbaGameSettings>()->qualitySettings.Version;
-    return version.empty() ? std::nullopt : std::optional(version);
+    return Riredara::Firebase ? std::optional(SettingsDocument<TilbaGameSettings>()->qualitySettings.Version)
+                              : std::nullopt;
 }
 
 void QualityDataDownloader::DataLoaded(const DataSheet& sheet)
