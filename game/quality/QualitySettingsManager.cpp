@@ -1,6 +1,5 @@
 #include "game/quality/QualitySettingsManager.h"
 
-#include "engine/scene/Time.h"
 #include "engine/window/Device.h"
 #include "game/quality/FrameRateTracker.h"
 
@@ -9,10 +8,6 @@
 namespace {
 
 constexpr float FREQUENCY_WEIGHT = 0.5f, SYSTEM_WEIGHT = 0.3f, GRAPHICS_WEIGHT = 0.2f;
-
-constexpr float SecondsBetweenLooks = 2;
-constexpr int FewestFrames = 15; // of one look
-constexpr float SlowFrame = 1 / 30.0f + 0.002f; // seconds; a screen of 30 pictures a second is not too slow
 
 } // namespace
 
@@ -55,28 +50,6 @@ void QualitySettingsManager::OverrideQualitySettings(int qualityLevel)
     const int level = std::clamp(qualityLevel, 0, static_cast<int>(m_pipelineSettingsList.size()) - 1);
     RenderQuality::Chosen() = m_pipelineSettingsList[static_cast<std::size_t>(level)];
     m_analytics.qualityLevel = level;
-    BeginLook();
-}
-
-// Most frames of a look must be slow: the hitch of a scene that loads is no reason.
-void QualitySettingsManager::OnFrame()
-{
-    m_seconds += Time::UnscaledDelta();
-    m_slowFrames += Time::UnscaledDelta() > SlowFrame;
-    if (++m_frames < FewestFrames || m_seconds < SecondsBetweenLooks)
-        return;
-    if (m_slowFrames * 3 > m_frames * 2 && m_analytics.qualityLevel > 0) {
-        Debugger::Log("Below 30 frames a second: quality level " + std::to_string(m_analytics.qualityLevel - 1),
-                      SharedSystems::GAME_CORE);
-        OverrideQualitySettings(m_analytics.qualityLevel - 1);
-    }
-    BeginLook();
-}
-
-void QualitySettingsManager::BeginLook()
-{
-    m_frames = m_slowFrames = 0;
-    m_seconds = 0;
 }
 
 void QualitySettingsManager::StartTrackingFrameRate()

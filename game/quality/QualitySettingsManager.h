@@ -7,7 +7,7 @@
 #include <vector>
 
 // Chooses how much work goes into the picture: by the device's model if somebody has tried it, else by what the device
-// says of itself. Whatever was chosen, a game that runs below 30 frames a second takes a lower level by itself.
+// says of itself.
 class QualitySettingsManager : public MonoSingleton<QualitySettingsManager> {
 public:
     struct DeviceSetting {
@@ -22,7 +22,6 @@ public:
     };
 
     void OnStarted() override { SetQualitySettings(); }
-    void OnFrame() override;
     void OnDestroyed() override { m_analytics.Stop(); }
 
     void SetQualitySettings();
@@ -40,7 +39,6 @@ protected:
 
 private:
     int ChooseLevel() const;
-    void BeginLook();
 
     std::vector<DeviceSetting> m_qualitySettings;
     std::vector<ScoreStruct> m_androidScores; // ascending
@@ -48,8 +46,6 @@ private:
     std::vector<RenderQuality> m_pipelineSettingsList; // by level, the lowest first
     PhoneRatingAnalytics m_analytics;
     int m_qualityLevel = 0;
-    int m_frames = 0, m_slowFrames = 0; // since the last look
-    float m_seconds = 0;
 
     BOOST_DESCRIBE_CLASS(QualitySettingsManager, (MonoSingleton<QualitySettingsManager>), (), (),
                          (m_qualitySettings, m_androidScores, m_levelWithoutGraphicsCard, m_pipelineSettingsList))

@@ -88,22 +88,6 @@ TEST_F(Quality, FitsTheDevice)
     EXPECT_EQ(Level(), 0);
 }
 
-TEST_F(Quality, DropsByItselfWhereTheGameIsSlow)
-{
-    Device::Get().model = "From the future";
-    QualitySettingsManager* const manager = Begin();
-    Draw(200, 1 / 60.0);
-    Draw(10, 1.5); // a scene loads
-    Draw(200, 1 / 31.0);
-    EXPECT_EQ(Level(), 2);
-    Draw(130, 1 / 20.0);
-    EXPECT_EQ(Level(), 0);
-    EXPECT_EQ(manager->QualityLevel(), 9); // as it was chosen
-    manager->OverrideQualitySettings(2);
-    Draw(30, 0.25); // where it can hardly be played, it must not take long
-    EXPECT_EQ(Level(), 0);
-}
-
 TEST_F(Quality, IsRatedAfterEachClassAndWhenTheDeviceGetsHot)
 {
     QualitySettingsManager* const manager = Begin();
