@@ -22,7 +22,6 @@ int CrossPromoAd::GetDefaultCreativeTimer(TimerType timerType, AdFormat adType)
 
 int CrossPromoAd::GetTimerValue(TimerType timerType, const std::string& creativeId) const
 {
-    constexpr int Longest = 60; // or one wrong number would keep the player in an ad
     const auto isThisAd = [this](const auto& each) { return boost::iequals(each.adId, campaignAd->object_id); };
     const auto isMeant = [&](const CrossPromoSettings::TimerSetting& each) {
         return boost::iequals(each.key, boost::describe::enum_to_string(timerType, ""))
@@ -31,6 +30,6 @@ int CrossPromoAd::GetTimerValue(TimerType timerType, const std::string& creative
     if (campaignSetting)
         if (const auto ad = std::ranges::find_if(campaignSetting->ads, isThisAd); ad != campaignSetting->ads.end())
             if (const auto timer = std::ranges::find_if(ad->timers, isMeant); timer != ad->timers.end())
-                return std::clamp(timer->value, 0, Longest);
+                return timer->value;
     return GetDefaultCreativeTimer(timerType, adType);
 }

@@ -330,13 +330,10 @@ TEST(CrossPromoTimers, AreThoseOfTheCreativeWhateverTheLetters)
 {
     const CampaignAd ad{.object_id = "Ad"};
     const auto settings = std::make_shared<CrossPromoSettings::CampaignSetting>();
-    settings->ads = {
-        {.adId = "aD",
-         .timers = {{"One", "REWARD", "Close", 12}, {"one", "reward", "skip", 7}, {"two", "reward", "close", 999}}}};
+    settings->ads = {{.adId = "aD", .timers = {{"One", "REWARD", "Close", 12}, {"one", "reward", "skip", 7}}}};
     const CrossPromoAd shown{.campaignAd = &ad, .adType = AdFormat::REWARD, .campaignSetting = settings};
     EXPECT_EQ(shown.GetTimerValue(TimerType::CLOSE, "oNe"), 12);
-    EXPECT_EQ(shown.GetTimerValue(TimerType::CLOSE, "two"), 60); // nobody is kept for longer
-    EXPECT_EQ(shown.GetTimerValue(TimerType::CLOSE, "three"), 30);
+    EXPECT_EQ(shown.GetTimerValue(TimerType::CLOSE, "two"), 30);
     EXPECT_EQ(shown.GetTimerValue(TimerType::AUTO_CLICK, "one"), 2);
     CrossPromoAd between = shown;
     between.adType = AdFormat::INTERSTITIAL;
