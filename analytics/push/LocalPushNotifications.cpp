@@ -118,11 +118,6 @@ int LocalPushNotifications::SendLocalPushNotification(std::int64_t inMillisecond
     LogNotifications("SendLocalPushNotification() inMilliseconds: " + std::to_string(inMilliseconds)
                      + ", title: " + title + ", message: " + messageBody);
     LogNotifications("SendLocalPushNotification() Android called");
-    const auto& pushes = m_storage.LoadScheduledPushes();
-    if (const auto older = pushes.find(messageId); older != pushes.end()) {
-        m_service.Cancel(older->second.NotificationId);
-        m_storage.RemoveCachedScheduledPush(messageId);
-    }
     LogNotifications("Set NOTIFICATION " + std::to_string(inMilliseconds / 1000));
     const std::int64_t time = Time::EpochMilliseconds() + inMilliseconds;
     const std::string uniqueId = NewGuid().substr(0, 32);

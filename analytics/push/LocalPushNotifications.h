@@ -19,8 +19,8 @@ public:
     PushStorage& Storage() { return m_storage; }
 
     // Whoever is cancellable comes again, at its old time, when all others are cancelled because the player is back.
-    // A message that is scheduled already gets the new time. Answers with the device's id; -1 for one without delay or
-    // text, which is refused.
+    // Of several with one message id each is shown, and the record keeps the first. Answers with the device's id; -1
+    // for one without delay or text, which is refused.
     int SendLocalPushNotification(std::int64_t inMilliseconds, const std::string& title, const std::string& messageBody,
                                   const std::string& messageId, const std::string& customData, bool isCancellable);
     // Why, for analytics; without a reason it finds one.

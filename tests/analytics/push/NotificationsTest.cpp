@@ -118,9 +118,9 @@ private:
 
 protected:
     static constexpr const char* Older = R"({ "pushNotifications": { "messages": [
-        { "timeMS": 3600000, "title": "Class", "message": "Waits", "messageId": "hour" },
+        { "timeMS": 3600000, "title": "Class", "message": "Waits", "messageId": "class" },
         { "timeMS": 7200000, "title": "Class", "message": "Class.Nothing", "messageId": "without a text" },
-        { "timeMS": 86400000, "title": "Class", "message": "Waits", "messageId": "day" } ] } })";
+        { "timeMS": 86400000, "title": "Class", "message": "Waits", "messageId": "class" } ] } })";
     static constexpr const char* Newer = R"({ "pushNotifications": {
         "pmManagerSettings": { "enablePMMSystem": true, "quietHoursEndHour": 0, "spamPreventionMinutes": 0 } } })";
 
@@ -139,7 +139,7 @@ TEST_F(PushNotifications, WaitWhileThePlayerIsAway)
     manager->CreateLocalPushNotification(90 * Minute, "Homework", "is done", "homework", "page\n7,8", true);
     manager->CreateLocalPushNotification(30 * Minute, "Break", "is over", "break", "", false);
     manager->OnApplicationPause(true);
-    EXPECT_THAT(phone.WillSay(), ElementsAre("homework 90", "break 30", "hour 60", "day 1440"));
+    EXPECT_THAT(phone.WillSay(), ElementsAre("homework 90", "break 30", "class 60", "class 1440"));
 
     // The phone ends the program meanwhile.
     SaveAndStartAgain();
@@ -149,9 +149,8 @@ TEST_F(PushNotifications, WaitWhileThePlayerIsAway)
     Begin();
     EXPECT_THAT(phone.WillSay(), ElementsAre("homework 20"));
     EXPECT_THAT(reports.list,
-                ElementsAre("game_push_session hour", "game_push_verified break ", "game_push_verified day too_early",
-                            "game_push_verified homework too_early", "game_push_verified hour ",
-                            "game_push_scheduled homework"));
+                ElementsAre("game_push_session class", "game_push_verified break ", "game_push_verified class ",
+                            "game_push_verified homework too_early", "game_push_scheduled homework"));
 
     reports.list.clear();
     manager->CancelScheduledLocalPushNotification("homework");
@@ -181,7 +180,7 @@ TEST_F(PushNotifications, AreSentOnlyWithPermission)
     EXPECT_TRUE(wentOn);
     EXPECT_THAT(reports.list, ElementsAre("game_push_notifications turned_on"));
     manager->OnApplicationPause(true);
-    EXPECT_THAT(phone.WillSay(), ElementsAre("hour 60", "day 1440"));
+    EXPECT_THAT(phone.WillSay(), ElementsAre("class 60", "class 1440"));
 }
 
 TEST_F(PushNotifications, WaitForThePlayerToLeaveIfTheGameTriggersThem)
