@@ -93,9 +93,8 @@ bool ConfigurationManager::IsCampaignEligible(const std::string& campaignId)
         settings->campaigns, [&](const auto& each) { return each.campaignId == campaignId && each.isActive; });
     if (campaign == settings->campaigns.end())
         return false;
-    const UseStatsManager& stats = *Riredara::Core->useStats;
-    const int days = stats.NumberOfDaysSinceInstall();
-    if (stats.GetTimeSinceInstallTime() < 0 || days >= campaign->startNoFillDays) // below 0 if the clock was ahead then
+    const int days = Riredara::Core->useStats->NumberOfDaysSinceInstall();
+    if (days >= campaign->startNoFillDays)
         return true;
     LogXPromo("[ConfigurationManager] Campaign " + campaignId + " not eligible yet. Days since install: "
               + std::to_string(days) + ", Start no fill days: " + std::to_string(campaign->startNoFillDays));

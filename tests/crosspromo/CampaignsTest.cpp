@@ -107,18 +107,6 @@ TEST_F(CampaignChoice, LeavesOutWhatThisPlayerIsNotToSee)
     EXPECT_THAT(complaints, Contains(HasSubstr("../off: the id is no name of a folder")));
 }
 
-TEST_F(CampaignChoice, WaitsForNoClockThatWasTurnedBack)
-{
-    constexpr std::int64_t Hour = 3600000, Year = 365 * 24 * Hour;
-    Begin("{}");
-    AddCampaign("good", R"("isActive": true, "weight": 1, "startNoFillDays": 2)");
-    Load();
-    for (const std::int64_t ahead : {Hour, Year}) {
-        BucketUseStats::SetInstallTime(Time::EpochMilliseconds() + ahead);
-        EXPECT_THAT(Choose(1), UnorderedElementsAre(std::pair("good ad", 1))) << ahead;
-    }
-}
-
 TEST_F(CampaignChoice, StepsInWhereNobodyElseHasAnAd)
 {
     Begin("{}");
