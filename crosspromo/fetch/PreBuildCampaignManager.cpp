@@ -1,12 +1,10 @@
 #include "crosspromo/fetch/PreBuildCampaignManager.h"
 
-#include "crosspromo/campaigns/CampaignLoader.h"
 #include "crosspromo/campaigns/CrossPromotionConfig.h"
 #include "engine/core/Log.h"
 #include "engine/fields/Records.h"
 #include "engine/storage/Files.h"
 
-#include <algorithm>
 #include <map>
 #include <optional>
 #include <stdexcept>
@@ -97,8 +95,7 @@ private:
     std::map<std::string, std::string> m_downloaded; // by address
 };
 
-// A campaign as it has come. Nothing of it is written before all of it is here: files of the last time may have the
-// same names.
+// A campaign as it has come.
 struct FetchedCampaign {
     CampaignDetails details;
     std::map<std::string, std::string_view> assets = {}; // by name
@@ -136,32 +133,8 @@ void Save(const FetchedCampaign& campaign, const fs::path& folder)
         Write(folder / Config::AssetsFolderName / name, content);
 }
 
-// Takes over a campaign from the last time. False if that wasn't whole either.
-bool KeepLast(const std::string& id, const fs::path& last, const fs::path& folder)
-{
-    std::vector<fs::path> files;
-    try {
-        files.push_back(fs::path(Plain(id)) / Config::CampaignDetailsFileName);
-        const std::string details = Files::Read(last / files.front()).value_or("");
-        for (const CampaignAd& ad : CampaignLoader::ReadCampaignDetails(details).ads)
-            for (const CampaignCreatives& creative : ad.creatives)
-                if (!creative.file_url.empty())
-                    files.push_back(fs::path(Config::AssetsFolderName) / Plain(creative.GetFileName()));
-    } catch (const std::exception&) {
-        return false;
-    }
-    if (!std::ranges::all_of(files, [&last](const fs::path& file) { return fs::exists(last / file); }))
-        return false;
-    fs::create_directories(folder / id);
-    for (const fs::path& file : files)
-        fs::copy_file(last / file, folder / file, fs::copy_options::skip_existing);
-    Log::Message("[CrossPromotion] Campaign " + id + " stays as it was");
-    return true;
-}
-
 // How many of them have come whole.
-std::size_t Fetch(const CampaignService& service, const std::vector<std::string>& ids, const fs::path& last,
-                  const fs::path& folder)
+std::size_t Fetch(const CampaignService& service, const std::vector<std::string>& ids, const fs::path& folder)
 {
     Log::Message("[CrossPromotion] Processing " + std::to_string(ids.size()) + " campaigns");
     SaveCampaignIdsToFile(ids, folder);
@@ -173,14 +146,10 @@ std::size_t Fetch(const CampaignService& service, const std::vector<std::string>
             campaign = FetchCampaign(service, id, assets);
         } catch (const std::exception& error) {
             Log::Error("[CrossPromotion] Error processing campaign " + id + ": " + error.what());
-        }
-        // On a full disk neither can be written. That ends all of it, and the last time's campaigns stay.
-        const bool isWhole = campaign && campaign->isWhole;
-        if (!isWhole && KeepLast(id, last, folder))
             continue;
-        if (campaign)
-            Save(*campaign, folder);
-        whole += isWhole;
+        }
+        Save(*campaign, folder); // what fails here is the disk, and ends all of it
+        whole += campaign->isWhole;
     }
     if (whole == 0)
         throw std::runtime_error("no campaign came whole");
@@ -203,7 +172,7 @@ void PreBuildCampaignManager::ProcessCampaigns(const CampaignService& service, c
     Log::Message("[CrossPromotion] Creating fresh CrossPromotion folder");
     std::size_t whole = 0;
     try {
-        whole = Fetch(service, ids, folder, fresh);
+        whole = Fetch(service, ids, fresh);
     } catch (...) {
         fs::remove_all(fresh);
         throw;

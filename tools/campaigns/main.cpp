@@ -15,7 +15,8 @@ constexpr const char* Help = R"(Fetches the campaigns for our other games into r
 
 SETTINGS is a file such as tools/campaigns/settings.json with the tokens filled in; keep it out of the repository. The
 ENVIRONMENT is one of those that have a token there, GAME and PLATFORM are this game as the campaigns know it.
-What a campaign lacks is told, and it stays as it was. If none comes whole the program ends with 1.
+What a campaign lacks is told, and the next run tries again. If none comes whole they stay as they are, and the program
+ends with 1.
 )";
 
 } // namespace
