@@ -62,7 +62,8 @@ void LoadingAndShowingHandler::OnAdShown()
 void LoadingAndShowingHandler::OnAdFailedToShow(const std::string& error)
 {
     Debugger::Error("[" + std::string(m_kind.name) + "] " + m_kind.ad + " ad failed to show: " + error);
-    LogXPromo({"CrossPromoEvents"}, m_kind.ad + " ad show failed: " + error);
+    const char* const code = &m_kind == &RewardedVideos ? " (-1)" : "";
+    Debugger::Error("[CrossPromoEvents] " + m_kind.ad + " ad show failed: " + error + code);
     DestroyDisplay();
     m_kind.events.OnAdShowFailed.Raise(-1, error);
 }
