@@ -78,8 +78,11 @@ void GameLevelManager::SettleFinishedClass() const
     if (finished.size() < 2 || finished[0] != GetLevelNumber() || finished[1] != CurrentClass())
         return;
     const SaveDataManager::Step settlement;
-    if (finished.size() > 2 && finished[2] > 0)
+    if (finished.size() > 2 && finished[2] > 0) {
         PayForClass(finished[2], CurrencyAnalyticsEvents::EarnContext::LEVEL_END);
+        if (IsLastClassForTheDay())
+            GameAnalyticsEvents::SendGameEnd();
+    }
     MiniGameManager::Instance()->CountClass();
 }
 
