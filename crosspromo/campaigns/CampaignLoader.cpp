@@ -7,7 +7,7 @@
 namespace {
 
 // Far more than anybody makes: each costs the start-up a moment.
-constexpr std::size_t MostCampaigns = 100, MostAds = 20, MostCreatives = 10, MostLetters = 200;
+constexpr std::size_t MostCampaigns = 100, MostAds = 20, MostCreatives = 10, MostLetters = 2000;
 
 void AllowUpTo(std::size_t most, std::size_t count, const char* what)
 {
