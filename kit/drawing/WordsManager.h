@@ -1,6 +1,6 @@
 #pragma once
 
-#include "kit/SceneSingleton.h"
+#include "boot/MonoSingleton.h"
 
 #include <string>
 #include <vector>
@@ -18,7 +18,7 @@ struct WordPackAccessor {
 };
 
 // The words that can be drawn. Each game brings its own.
-class WordsManager : public SceneSingleton<WordsManager> {
+class WordsManager : public MonoSingleton<WordsManager> {
 public:
     const WordAccessor* GetWordAccessor(const std::string& wordID) const; // null if there is none
     std::string DisplayOf(const std::string& wordID) const; // as the player reads it
@@ -30,7 +30,7 @@ private:
     std::vector<std::string> m_blockedWords; // ids of those that nobody is to draw
     std::vector<WordAccessor> m_easyWords, m_mediumWords, m_hardWords;
 
-    BOOST_DESCRIBE_CLASS(WordsManager, (SceneSingleton), (), (),
+    BOOST_DESCRIBE_CLASS(WordsManager, (MonoSingleton), (), (),
                          (m_wordAccessors, m_blockedWords, m_easyWords, m_mediumWords, m_hardWords))
 };
 

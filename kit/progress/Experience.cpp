@@ -54,13 +54,6 @@ float Experience::CurrentXPNormalized() const
     return whole > 0 ? static_cast<float>(m_currentXP - from) / static_cast<float>(whole) : 1;
 }
 
-void ExperienceManager::OnCreated()
-{
-    if (auto* const levels = Get<Experience>(); levels && Exist())
-        levels->Init(Instance()->Level(), Instance()->CurrentXP()); // they are new, but the player isn't
-    SceneSingleton::OnCreated();
-}
-
 void ExperienceManager::Init()
 {
     using Saved = BucketGameplaySubmodule;

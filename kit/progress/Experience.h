@@ -1,7 +1,7 @@
 #pragma once
 
+#include "boot/MonoSingleton.h"
 #include "engine/core/Event.h"
-#include "kit/SceneSingleton.h"
 
 #include <vector>
 
@@ -45,9 +45,8 @@ private:
                          (m_xpData, m_accumulativeXP, m_resetXPOnLevelUp, m_loopLastLevel))
 };
 
-// The player's experience. It stands beside an Experience, and can keep it from run to run. The next scene may bring
-// other levels: the player stays where he is.
-class ExperienceManager : public SceneSingleton<ExperienceManager> {
+// The player's experience. It stands beside an Experience, and can keep it from run to run.
+class ExperienceManager : public MonoSingleton<ExperienceManager> {
 public:
     static inline Event<float> XPChanged; // how much of the level is done; 1 when it has just ended
     static inline Event<int> LevelUp; // the new one
@@ -59,8 +58,6 @@ public:
     int MaxLevel() const { return m_xp ? m_xp->MaxLevel() : 0; }
     float CurrentXPNormalized() const { return m_xp ? m_xp->CurrentXPNormalized() : 0; }
 
-    void OnCreated() override;
-
 protected:
     void Init() override;
 
@@ -69,5 +66,5 @@ private:
 
     Ref<Experience> m_xp;
 
-    BOOST_DESCRIBE_CLASS(ExperienceManager, (SceneSingleton), (GiveXP), (), (m_saveBetweenBoots))
+    BOOST_DESCRIBE_CLASS(ExperienceManager, (MonoSingleton), (GiveXP), (), (m_saveBetweenBoots))
 };

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "boot/MonoSingleton.h"
 #include "engine/drawing/Palette.h"
-#include "kit/SceneSingleton.h"
 
 #include <vector>
 
-// A look for each level: the palettes of these objects, by turns.
-class SimplePaletteManager : public SceneSingleton<SimplePaletteManager> {
+// A look for each level: the palettes of these objects, by turns. Below it they outlive their scene, as it does.
+class SimplePaletteManager : public MonoSingleton<SimplePaletteManager> {
 public:
     Palette* GetPaletteForLevel(int levelIndex) const // null without any
     {
@@ -19,5 +19,5 @@ public:
 private:
     std::vector<Ref<Palette>> m_palettes;
 
-    BOOST_DESCRIBE_CLASS(SimplePaletteManager, (SceneSingleton), (), (), (m_palettes))
+    BOOST_DESCRIBE_CLASS(SimplePaletteManager, (MonoSingleton), (), (), (m_palettes))
 };

@@ -2,24 +2,26 @@
 #include "engine/content/Template.h"
 #include "engine/scene/World.h"
 #include "kit/AllComponents.h"
-#include "kit/drawing/WordsManager.h"
-#include "kit/progress/Experience.h"
 #include "kit/progress/ScoreManager.h"
 #include "kit/progress/TimerWidget.h"
 #include "tests/app/Play.h"
-#include "tests/Complaints.h"
 #include "tests/Pass.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 TEST(TheKitASecondTime, Opens)
 {
     std::string script =
         "give BUCKET_CORE TERMS_OF_USE_ACCEPTED 1\n"
         "give BUCKET_GAMEPLAY selected_teacher_character_gender male\nwait GameScreen(Clone)\npass 1\n";
+    // Of words and levels there is one in a run. An UpgradeButton alone is nothing.
+    const std::set<std::string> left{"Collecting", "Guessing", "PlayerLevels", "UpgradeButton", "Words"};
     for (const std::string& piece : Resources::All("Prefabs/Kit"))
-        for (int time = piece.ends_with("/UpgradeButton") ? 2 : 0; time < 2; ++time) // alone that is nothing
-            script += "open " + piece + "\npass 0.2\n";
+        if (const std::string open = "open " + piece + "\npass 0.2\n";
+            !left.contains(std::filesystem::path(piece).filename()))
+            script += open + open;
     const Outcome played = Play(script);
     EXPECT_EQ(played.exitCode, 0) << played.log;
 }
@@ -38,28 +40,4 @@ TEST(TheKitASecondTime, CountsDownAsBefore)
         Pass(4);
         EXPECT_EQ(ScoreManager::Instance()->Score(), score);
     }
-}
-
-// The next scene has words and levels of its own; the player is as far as he was.
-TEST(TheKitASecondTime, TakesWhatTheSceneBrings)
-{
-    ListAllComponents();
-    const World world;
-    const Complaints complaints;
-    const auto open = [](const std::string& word, int xp) {
-        Template::FromText(R"({ "name": "Scene", "children": [
-            { "name": "Words", "components": [ { "type": "WordsManager", "m_easyWords": [ { "m_wordID": ")"
-                           + word + R"(" } ] } ] },
-            { "name": "Levels", "components": [ { "type": "ExperienceManager" },
-                { "type": "Experience", "m_xpData": { "levelData": [ { "nextLevelXP": 10 }, { "nextLevelXP": )"
-                           + std::to_string(xp) + " } ] } } ] } ] }")
-            ->Instantiate();
-    };
-    open("house", 30);
-    ExperienceManager::Instance()->GiveXP(20);
-    open("fish", 50);
-    EXPECT_EQ(WordsManager::Instance()->GetRandomDrawing(0), "fish");
-    EXPECT_EQ(ExperienceManager::Instance()->Level(), 1);
-    EXPECT_EQ(ExperienceManager::Instance()->CurrentXPNormalized(), 0.25f);
-    EXPECT_TRUE(complaints.empty());
 }
