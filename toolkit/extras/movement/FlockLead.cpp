@@ -3,7 +3,7 @@
 #include "engine/scene/Time.h"
 #include "toolkit/extras/movement/FlockAgent.h"
 
-#include <glm/geometric.hpp>
+#include <glm/gtx/norm.hpp>
 
 namespace {
 
@@ -52,9 +52,9 @@ FlockAgent* FlockLead::GetClosestAgentThatCanDoSomething(const FlockAgent& fromA
         FlockAgent* const agent = ref.Get();
         if (!agent || agent == &fromAgent || !canDo(*agent))
             continue;
-        if (const float distance = glm::distance(OnGround(*agent), OnGround(fromAgent)); distance < radius) {
+        if (const float squared = glm::distance2(OnGround(*agent), OnGround(fromAgent)); squared < radius) {
             closest = agent;
-            radius = distance;
+            radius = squared;
         }
     }
     return closest;

@@ -42,7 +42,7 @@ public:
 
     float RepulsiveForce(float distance) const { return m_repulsiveRange / distance; }
     glm::vec3 CumulativeRepulsiveForce(const FlockAgent& fromAgent) const;
-    // Null if there is no other.
+    // Null if there is no other. The radius is a squared distance: 9 reaches 3 metres.
     FlockAgent* GetClosestAgent(const FlockAgent& fromTarget) const;
     FlockAgent* GetClosestAgentThatCanDoSomething(const FlockAgent& fromAgent, const CanAgentDoSomething& canDo,
                                                   float radius = std::numeric_limits<float>::infinity()) const;
