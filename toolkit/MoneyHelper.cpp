@@ -14,13 +14,19 @@ std::string MoneyHelper::Format(double amount)
 
 std::string MoneyHelper::Format(double amount, std::string_view pattern)
 {
-    constexpr std::string_view Number = "#,##0";
-    const std::size_t at = pattern.find('#');
-    if (at == pattern.npos || at + Number.size() > pattern.size())
+    const std::size_t at = pattern.find_first_of("#0"), ones = pattern.find('0');
+    if (ones == pattern.npos)
         return std::to_string(MathHelper::ToLong(std::round(amount)));
-    std::string text = std::to_string(MathHelper::ToLong(std::round(std::abs(amount))));
-    for (std::size_t group = text.size(); group > 3;)
+    std::size_t end = ones + 1;
+    std::int64_t parts = 1; // of a whole: 10 with one digit behind the decimal mark
+    for (std::size_t digit = ones + 2; digit < pattern.size() && pattern[digit] == '0'; end = ++digit)
+        parts *= 10;
+    const std::int64_t number = MathHelper::ToLong(std::round(std::abs(amount) * static_cast<double>(parts)));
+    std::string text = std::to_string(number / parts);
+    for (std::size_t group = text.size(); ones - at == 4 && group > 3;) // "#,##0"
         text.insert(group -= 3, 1, pattern[at + 1]);
-    const bool isDebt = amount < 0 && text != "0";
-    return (isDebt ? "-" : "") + std::string(pattern).replace(at, Number.size(), text);
+    if (parts > 1)
+        text += pattern[ones + 1] + std::to_string(parts + number % parts).substr(1);
+    const bool isDebt = amount < 0 && number > 0;
+    return (isDebt ? "-" : "") + std::string(pattern).replace(at, end - at, text);
 }

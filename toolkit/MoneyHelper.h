@@ -6,7 +6,7 @@
 // Money as the player reads it: "$1,234".
 struct MoneyHelper {
     static std::string Format(double amount); // as his language does
-    // The pattern says how a whole number looks in a language, and what stands around it: "#,##0", "#.##0 $".
+    // The pattern says how a number looks in a language, and what stands around it: "#,##0", "#.##0 $", "0.0".
     static std::string Format(double amount, std::string_view pattern);
 };
 

@@ -19,6 +19,8 @@ TEST(MoneyHelper, WritesMoneyAsEachLanguageDoes)
         {-1000, "$#,##0", "-$1,000"},
         {-0.2, "$#,##0", "$0"},
         {9007199254740991, "#.##0 $", "9.007.199.254.740.991 $"},
+        {0.05, "0.00 s", "0.05 s"},
+        {1234.56, "#.##0,0", "1.234,6"},
         {1200, "-KEY NOT FOUND-", "1200"},
     };
     for (const auto& [amount, pattern, text] : cases)
