@@ -90,8 +90,9 @@ void UpgradeManager::UpdateUpgrade(const std::string& name, const UpgradeSetting
 
 void UpgradeManager::Configure()
 {
-    if (m_hasOfflineEarnings && !std::exchange(m_initialised, true))
-        CheckOfflineEarnings(); // who only opens the upgrades again wasn't away
+    m_initialised = true;
+    if (!m_knowsTimeAway) // who only opens the upgrades again wasn't away
+        CheckOfflineEarnings();
     Configured.Raise();
 }
 
@@ -194,8 +195,9 @@ void UpgradeManager::OnFocus(bool focused)
         ResetOfflineTime();
 }
 
-void UpgradeManager::CheckOfflineEarnings() const
+void UpgradeManager::CheckOfflineEarnings()
 {
+    m_knowsTimeAway = m_hasOfflineEarnings;
     const int now = Now();
     const int away = now - Saved::GetBucket().GetInt(Saved::WHILE_AWAY_TIME_STAMP, now);
     if (!m_hasOfflineEarnings || away <= m_minTimeAway || OfflineEarningsPopUp::IsShowing())
