@@ -71,7 +71,7 @@ bool TabToolbar::IsAvailable(const TabToolbarButton* tab)
 void TabToolbar::TakePress(int index)
 {
     GameManager::Instance()->ToolBarHandler = index;
-    ChangeTab(index, true, false);
+    ChangeTab(index);
 }
 
 void TabToolbar::TakeSwipe(int direction)
