@@ -24,9 +24,9 @@ int ChangeAfter(int mistakes)
 {
     switch (mistakes) {
     case 0: return 1;
-    case 1: return 0;
     case 2: return -1;
-    default: return -2;
+    case 3: return -2;
+    default: return 0;
     }
 }
 

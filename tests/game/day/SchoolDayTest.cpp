@@ -442,12 +442,13 @@ TEST_F(SchoolDay, QuestionsFollowThePlayer)
     EXPECT_THAT(difficulty.GetDifficulties(), ElementsAre(0, 1));
     difficulty.UpdateDifficulty(1, false);
     EXPECT_EQ(difficulty.GetCurrentDiffValue(), 4);
-    difficulty.UpdateDifficulty(5, false);
-    EXPECT_EQ(difficulty.GetCurrentDiffValue(), 2);
+    difficulty.UpdateDifficulty(4, false);
+    EXPECT_EQ(difficulty.GetCurrentDiffValue(), 4);
     difficulty.UpdateDifficulty(3, true);
+    difficulty.UpdateDifficulty(2, false);
     difficulty.UpdateDifficulty(3, false);
     EXPECT_EQ(difficulty.GetCurrentDiffValue(), 0);
-    EXPECT_EQ(BucketGameplay::CurrentDifficulty(), 0);
+    EXPECT_EQ(BucketGameplay::CurrentDifficulty(), 2);
 
     BucketGameplay::SetCurrentDifficulty(48); // under another tuning
     Play();
