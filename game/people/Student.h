@@ -99,7 +99,6 @@ public:
     void PlayGrabbedByHostageEscapeAnim();
     void AnimEvent_OnTeacherShootStunGun();
     int BodyScanGoodItemsOverride() const { return m_bodyScanGoodItemsOverride; } // -1: as many as usual
-    void SetBodyScanGoodItemsOverride(int count) { m_bodyScanGoodItemsOverride = count; }
 
     // Punished, or let off
     void SeePie(); // come flying

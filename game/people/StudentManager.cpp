@@ -221,8 +221,7 @@ void ScanStudentManager::Place(Student& student)
 void ScanStudentManager::SpawnStudents(int amountOfStudents)
 {
     m_currentStudentIndex = 0;
-    StudentQueue chosen = Random::Of(m_studentQueues);
-    Random::Shuffle(chosen.itemCounts);
+    const StudentQueue chosen = Random::Of(m_studentQueues);
     const auto& models = StudentManager::Instance()->ChooseFrom(chosen.queue);
     Cast cast(models);
     const int amount = std::clamp(amountOfStudents, 1, std::max(1, static_cast<int>(models.size())));
@@ -231,13 +230,8 @@ void ScanStudentManager::SpawnStudents(int amountOfStudents)
                           + std::to_string(amount));
     for (int i = 0; i < amount; ++i) {
         const Template* const model = cast.Next();
-        Student* const student = model ? Make(*model, Owner()) : nullptr;
-        if (!student)
-            continue;
-        if (!chosen.itemCounts.empty())
-            student->SetBodyScanGoodItemsOverride(
-                chosen.itemCounts[static_cast<std::size_t>(i) % chosen.itemCounts.size()]);
-        Place(*student);
+        if (Student* const student = model ? Make(*model, Owner()) : nullptr)
+            Place(*student);
     }
 }
 

@@ -68,9 +68,8 @@ private:
 // A cast for the line at the scanner.
 struct StudentQueue {
     std::vector<Resource<Template>> queue; // empty: all children
-    std::vector<int> itemCounts; // how many kinds of things they carry; dealt anew each time, -1: as chance wants it
 };
-BOOST_DESCRIBE_STRUCT(StudentQueue, (), (queue, itemCounts))
+BOOST_DESCRIBE_STRUCT(StudentQueue, (), (queue))
 
 // Those who walk through the scanner, perhaps with one among them who takes a hostage.
 class ScanStudentManager : public StudentCollection {

@@ -31,8 +31,11 @@ protected:
     // Of a child with so many kinds of things; -1: as chance wants it.
     static BodyCheckItemController& Fill(int kinds)
     {
-        auto* const student = Template::Load("Prefabs/Students/Ada")->Instantiate()->Get<Student>();
-        student->SetBodyScanGoodItemsOverride(kinds);
+        auto* const student = Template::FromText(R"({ "name": "Ada", "template": "Prefabs/Students/Ada",
+            "components": [ { "type": "Student", "m_bodyScanGoodItemsOverride": )"
+                                                 + std::to_string(kinds) + " } ] }")
+                                  ->Instantiate()
+                                  ->Get<Student>();
         auto& pockets = *Template::Load("Prefabs/Pockets/Pockets")
                              ->Instantiate(student->Owner()->Find("Figure/Body/Hips"))
                              ->Get<BodyCheckItemController>();
