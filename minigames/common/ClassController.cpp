@@ -82,6 +82,7 @@ Routine ClassController::WatchFilm(const char* place)
 
 Routine LessonController::End()
 {
+    CompletedFTUE(); // here already, to be kept with the class: the player may leave over its results
     GameLevelManager::Instance()->KeepClass(WageManager::Instance()->GetWage(Result().ShareRight()));
     co_await Seconds(m_ending.secondsToReact);
     if (m_ending.isOverBefore)
@@ -100,7 +101,7 @@ Routine LessonController::End()
     if (!m_ending.isOverBefore)
         MiniGameManager::Instance()->FinishMiniGame();
     GameplayEvents::LevelCompleteScreenShowing += {this, &LessonController::LetTeacherReact};
-    GameLevelManager::Instance()->TryShowLevelCompleteScreen(Result(), {this, &LessonController::OnResultsLeft});
+    GameLevelManager::Instance()->TryShowLevelCompleteScreen(Result(), {this, &LessonController::CompletedFTUE});
 }
 
 void LessonController::LetTeacherReact()

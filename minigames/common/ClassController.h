@@ -80,7 +80,7 @@ protected:
     }
 
     virtual ClassResult Result() const = 0;
-    virtual void OnResultsLeft() { } // the player has seen it all
+    virtual void CompletedFTUE() { } // the next class of this kind goes without the tutorial
     virtual void LetTeacherReact();
 
 private:

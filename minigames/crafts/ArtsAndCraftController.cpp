@@ -167,7 +167,7 @@ ClassResult ArtsAndCraftController::Result() const
             .screenType = ScreenType::MARKING};
 }
 
-void ArtsAndCraftController::OnResultsLeft()
+void ArtsAndCraftController::CompletedFTUE()
 {
     BucketFTUE::SetSeenArtsAndCraftsFtue(true);
 }

@@ -56,7 +56,7 @@ private:
     void HandIn(Student& first) override;
     Routine MarkNext() override;
     ClassResult Result() const override;
-    void OnResultsLeft() override;
+    void CompletedFTUE() override;
 
     const CraftData& ChooseSet() const;
     void Receive();

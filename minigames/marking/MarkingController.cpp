@@ -91,7 +91,7 @@ ClassResult MarkingController::Result() const
             .screenType = ScreenType::MARKING};
 }
 
-void MarkingController::OnResultsLeft()
+void MarkingController::CompletedFTUE()
 {
     BucketFTUE::SetSeenMarkingFtue(true);
 }

@@ -16,7 +16,7 @@ private:
 
     void PackUp() override;
     ClassResult Result() const override;
-    void OnResultsLeft() override;
+    void CompletedFTUE() override;
 
     int m_papersMarked = 0;
     int m_totalAnswers = 0;

@@ -23,6 +23,7 @@ struct Moment {
 class Killed : public testing::TestWithParam<Moment> { };
 
 constexpr const char* Wage = "wait StartScreen(Clone) 15\ntext \"Ask the class!\"\ntext \"$180\"\n";
+constexpr const char* TaughtToMark = "wait StartScreen(Clone) 15\nsaved BUCKET_FTUE seen_marking_ftue 1\n";
 constexpr const char* TwoWages = "wait StartScreen(Clone) 15\ntext \"Ask the class!\"\ntext \"$360\"\n";
 constexpr const char* NextDay = "wait HomeScreen(Clone) 15\ntext \"Day 2\"\ntext \"$216\"\n";
 constexpr const char* DayAfterPunishments = "wait HomeScreen(Clone) 15\ntext \"Day 7\"\ntext \"$240\"\n";
@@ -94,6 +95,8 @@ INSTANTIATE_TEST_SUITE_P(
     , Killed,
     testing::Values(Moment{"WhileTheClassEnds", ToWage() + "pass 4\n", Wage},
                     Moment{"BeforeTheWageIsTaken", ToWage() + "wait Collect\n", Wage},
+                    Moment{"BeforeTheFirstWageIsTaken",
+                           "give BUCKET_FTUE seen_marking_ftue 0\n" + ToWage() + "wait Collect\n", TaughtToMark},
                     Moment{"OnceTheWageIsTaken", ToWage() + "wait Collect\npass 0.5\ntap Collect\n", Wage},
                     Moment{"AfterAFilm",
                            ToWage()
