@@ -83,7 +83,6 @@ void Paper::EnableCanvas()
 
 void Paper::ShowPaper()
 {
-    GuessingManager::Instance()->ResetDrawingAreas(); // those of the paper before
     Riredara::Audio->PlayOneShotSFX(Sounds().paperSwoosh);
     if (m_isShowingFTUE) {
         if (AnswerBox::UsesSelectionButtons())
@@ -238,5 +237,6 @@ Routine Paper::WaitToMarkPaper(int correctAnswers, int correctlyMarked, float ma
     co_await Seconds(settings.showGrades ? 1 : 1.75f);
     m_pencil->Owner()->SetActive(false);
     GameplayEvents::CheckPaper.Raise(correctAnswers, correctlyMarked, total);
+    GuessingManager::Instance()->ResetDrawingAreas();
     GameplayEvents::UpdateGameScreenUI.Raise();
 }
