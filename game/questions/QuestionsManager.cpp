@@ -13,6 +13,7 @@
 #include "savedata/DeviceSettings.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -102,8 +103,7 @@ QuestionsManager::Questions QuestionsManager::GetQuestions(QuestionType type, in
 QuestionsManager::Questions QuestionsManager::GetQuestions(Category category, const std::vector<int>& difficulties,
                                                            QuestionType type, int amountOfQuestions)
 {
-    const Questions wanted = GetPossibleQuestionsForCategory(category, difficulties, type, amountOfQuestions);
-    Questions possible = wanted;
+    Questions possible = GetPossibleQuestionsForCategory(category, difficulties, type, amountOfQuestions);
     if (m_usedQuestions.contains(category))
         Remove(possible, m_usedQuestions[category][type]);
     else
@@ -112,10 +112,8 @@ QuestionsManager::Questions QuestionsManager::GetQuestions(Category category, co
     Questions& used = m_usedQuestions[category][type];
     Questions chosen;
     while (static_cast<int>(chosen.size()) < amountOfQuestions) {
-        while (possible.empty() && !used.empty()) { // all had their turn: who was asked longest ago is the next
-            used.erase(used.begin(), used.begin() + (std::ssize(used) + 1) / 2);
-            possible = wanted;
-            Remove(possible, used);
+        if (possible.empty()) { // all had their turn
+            possible = std::exchange(used, {});
             Remove(possible, chosen);
         }
         if (possible.empty()) {
