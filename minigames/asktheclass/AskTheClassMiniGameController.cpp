@@ -125,9 +125,6 @@ Routine AskTheClassMiniGameController::LetOneAnswer(std::string rightAnswer)
     LookAt(m_currentlySelectedStudent.Get());
     co_await Seconds(ShowButtonDelay);
 
-    if (!m_isDisplayingCorrectAnswer) // those who wanted to say something else show it
-        for (const auto& other : m_studentsWithHandsUp)
-            other->SittingConfused();
     GameplayEvents::AwaitAnswerReponse.Raise();
     Reply<bool> verdict(GameplayEvents::AnswerAnswered);
     co_await verdict;

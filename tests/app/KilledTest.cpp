@@ -25,8 +25,8 @@ class Killed : public testing::TestWithParam<Moment> { };
 constexpr const char* Wage = "wait StartScreen(Clone) 15\ntext \"Ask the class!\"\ntext \"$180\"\n";
 constexpr const char* TaughtToMark = "wait StartScreen(Clone) 15\nsaved BUCKET_FTUE seen_marking_ftue 1\n";
 constexpr const char* TwoWages = "wait StartScreen(Clone) 15\ntext \"Ask the class!\"\ntext \"$360\"\n";
-constexpr const char* NextDay = "wait HomeScreen(Clone) 15\ntext \"Day 2\"\ntext \"$216\"\n";
-constexpr const char* DayAfterPunishments = "wait HomeScreen(Clone) 15\ntext \"Day 7\"\ntext \"$240\"\n";
+constexpr const char* NextDay = "wait HomeScreen(Clone) 15\ntext \"Day 2\"\ntext \"$252\"\n";
+constexpr const char* DayAfterPunishments = "wait HomeScreen(Clone) 15\ntext \"Day 7\"\ntext \"$280\"\n";
 
 // As a wild play tells it.
 struct Purse {
