@@ -13,8 +13,7 @@
 
 namespace {
 
-constexpr float TimeToSeeMistake = 1.1f; // seconds, before the question goes
-constexpr float TimeToBegin = 0.4f;
+constexpr float TimeToBegin = 0.4f; // seconds
 constexpr float TimeToRaiseHands = 1.9f; // after a question
 constexpr float TimeToSeeClass = 2.3f; // after a verdict
 
@@ -151,7 +150,7 @@ void AskTheClassUI::ShowReply(const char* state, Callback<> onFinished)
 void AskTheClassUI::ShowGlow(bool playerCorrect)
 {
     m_answerFeedback->SetActive(true);
-    Presence::Of(*m_questionBubble).HideAfter(TimeToSeeMistake);
+    Presence::Of(*m_questionBubble).Hide();
     m_positiveFeedback->Owner()->SetActive(playerCorrect);
     m_negativeFeedback->Owner()->SetActive(!playerCorrect);
     (playerCorrect ? m_positiveFeedback : m_negativeFeedback)->PlayAnimation("Anim-FeedBack");

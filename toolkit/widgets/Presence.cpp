@@ -45,16 +45,15 @@ void Presence::Show()
     m_change = Tween::Scale(Owner(), m_scale, m_secondsToCome).Ease(Easing::OutBack);
 }
 
-void Presence::HideAfter(float seconds)
+void Presence::Hide()
 {
     if (!Owner()->IsActive() || std::exchange(m_isLeaving, true))
         return;
-    if (seconds == 0)
-        LetFingersPress(*Owner(), false);
+    LetFingersPress(*Owner(), false);
     m_change.Kill();
     m_change = FillsItsParent(*Owner()) ? Tween::Alpha(&GroupOf(*Owner()), 0, m_secondsToLeave)
                                         : Tween::Scale(Owner(), glm::vec3(0), m_secondsToLeave);
-    m_change.Ease(Easing::InQuad).After(seconds).Then({this, &Presence::Go});
+    m_change.Ease(Easing::InQuad).Then({this, &Presence::Go});
 }
 
 void Presence::Go()

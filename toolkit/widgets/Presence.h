@@ -2,19 +2,17 @@
 
 #include "engine/animation/Tween.h"
 
-// Lets a part of the interface come and go: it grows when it comes, and shrinks when it goes, perhaps only once the
-// player has seen enough of it; what fills the screen fades. So nothing is there, or gone, from one frame to the next.
+// Lets a part of the interface come and go: it grows when it comes, and shrinks when it goes; what fills the screen
+// fades. So nothing is there, or gone, from one frame to the next.
 //
 //     Presence::Of(*m_hint).Show();
-//     Presence::Of(*m_question).HideAfter(1.1f);
 class Presence : public Component {
 public:
     // Anything can have one. It gets it when it is first asked for, with the size that it has then.
     static Presence& Of(SceneObject& object);
 
     void Show();
-    void Hide() { HideAfter(0); }
-    void HideAfter(float seconds);
+    void Hide();
 
     void OnCreated() override { m_scale = Owner()->Scale(); }
 

@@ -33,9 +33,10 @@ TEST_F(OnScreen, WhatLeavesCanBeCalledBackAndKeepsItsSize)
     SceneObject* const hint = SceneObject::Create("Hint", screen);
     hint->SetScale(0.5f);
     Presence& presence = Presence::Of(*hint);
-    presence.HideAfter(0.5f);
+    presence.Hide();
+    Pass(0.05);
     presence.Hide(); // once is enough
-    Pass(0.6);
+    Pass(0.05);
     EXPECT_TRUE(hint->IsActive());
     EXPECT_LT(hint->Scale().x, 0.5f); // on its way
     presence.Show();
