@@ -71,8 +71,7 @@ void PencilSharpeningFeedback::TakeResult(PencilTipState state, bool endOfPencil
     case PencilTipState::BLUNT:
     case PencilTipState::STILL_BLUNT:
         m_bluntText->SetText(endOfPencil ? "PencilSharpening.UsedUp" : "PencilSharpening.Blunt");
-        m_anim->PlayAnimation("Feedback-Blunt",
-                              endOfPencil ? Callback<>() : Callback<>(this, &PencilSharpeningFeedback::ShowHint));
+        m_anim->PlayAnimation("Feedback-Blunt");
         break;
     case PencilTipState::MIDDLE:
     case PencilTipState::NEARLY_SHARP: m_anim->PlayAnimation("Feedback-NearlyThere"); break;
