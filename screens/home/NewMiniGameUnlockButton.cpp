@@ -15,7 +15,6 @@
 #include "screens/home/HomeScreen.h"
 #include "settings/PlayableSettings.h"
 #include "settings/SettingsDocument.h"
-#include "toolkit/MoneyHelper.h"
 #include "toolkit/widgets/Presence.h"
 
 #include <limits>
@@ -62,7 +61,7 @@ bool NewMiniGameUnlockButton::IsAvailable(int index)
     const std::int64_t cost = prices.upgradeBaseCost + std::int64_t{prices.upgrageLevelMultiplier} * index;
     m_cost = static_cast<int>(
         NearestPlayable<std::int64_t>("The price of a class", cost, 0, std::numeric_limits<int>::max()));
-    m_unlockPrice->SetText(MoneyHelper::Format(m_cost));
+    m_unlockPrice->SetText("$" + std::to_string(m_cost));
     const BaseBank& bank = *Riredara::GameCore->bank;
     const bool isAffordable = bank.FetchCurrentMoney(bank.GetGameRewardCurrencyID()) > m_cost;
     if (!isAffordable)
