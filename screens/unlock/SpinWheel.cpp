@@ -9,7 +9,6 @@
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
-#include "toolkit/widgets/Presence.h"
 
 #include <algorithm>
 #include <cmath>
@@ -19,7 +18,6 @@ namespace {
 
 constexpr float Overshoot = 0.15f; // of a field
 constexpr float LeapSeconds = 0.35f;
-constexpr float PageSeconds = 1.2f;
 constexpr double TimeToEnjoy = 3; // seconds
 
 void DestroyChildren(const SceneObject& parent)
@@ -45,7 +43,6 @@ void SpinWheel::ConfigAndSpinWheel(MiniGameTypes won, Callback<> finishCallback)
 
     m_canvasGroup->SetAlpha(1);
     m_unlockVFX->SetActive(false);
-    m_howItIsPlayed->Owner()->SetActive(false);
     m_pointerSpinningIcon->SetActive(false);
     m_pointerRewardIcon->SetActive(true);
     m_lightsAnimator->Play("Anim-Idle");
@@ -169,36 +166,16 @@ void SpinWheel::AnimEvent_MoveSegmentIconToCenter()
     m_wonIcon = (*won)->Icon()->Owner();
     m_wonIcon->SetParent(Owner(), true);
     Rect* const rect = Rect::Of(m_wonIcon.Get());
-    Tween::Position(m_wonIcon.Get(), m_howItIsPlayed->Owner()->Position(), LeapSeconds).Ease(Easing::OutQuad);
+    Tween::Position(m_wonIcon.Get(), {}, LeapSeconds).Ease(Easing::OutQuad);
     Tween::Rotation(m_wonIcon.Get(), RotationFromEuler({}), LeapSeconds);
     Tween::Value(m_wonIcon.Get(), rect->Size().x, m_iconSize, LeapSeconds, [rect](float size) {
         rect->SetSize(glm::vec2(size));
     }).Ease(Easing::OutBack);
-    m_comic = StartRoutine(ShowHowItIsPlayed());
-}
-
-Routine SpinWheel::ShowHowItIsPlayed()
-{
-    const InfoButtonConfig::InfoData* const comic = InfoButtonConfig::Instance().Of(m_miniGameToUnlock);
-    if (!comic)
-        co_return;
-    co_await Seconds(2 * LeapSeconds);
-    Presence::Of(*m_wonIcon).Hide();
-    SceneObject* const page = m_howItIsPlayed->Owner();
-    page->SetActive(true);
-    for (const InfoButtonConfig::LocalisedImage& step : comic->data) {
-        m_howItIsPlayed->SetPicture(step.sprite.Path());
-        page->SetScale(0.85f);
-        Tween::Scale(page, glm::vec3(1), 0.2f).Ease(Easing::OutBack);
-        Riredara::Audio->PlayOneShotSFX(Sounds().menuPop);
-        co_await Seconds(PageSeconds);
-    }
 }
 
 Routine SpinWheel::FadeAway()
 {
     co_await RealSeconds(TimeToEnjoy);
-    co_await Until([this] { return !m_comic.IsRunning(); });
     GameplayEvents::FinishedForcedMiniGameUnlockFlow.Raise(); // a hand may lead on from here
     co_await Finished(Tween::Alpha(m_canvasGroup.Get(), 0, 0.25f));
     if (m_wonIcon)

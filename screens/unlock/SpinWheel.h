@@ -11,7 +11,7 @@
 #include <vector>
 
 // The prize wheel at home. Its fields are the classes that the player doesn't have yet; it stops on the one that he has
-// just bought, which leaps out and shows what is done there. The class is his before it turns: the wheel only tells.
+// just bought, which leaps out. The class is his before it turns: the wheel only tells.
 class SpinWheel : public Component {
 public:
     // Its object must be active. The callback comes when the wheel has gone again.
@@ -29,7 +29,6 @@ private:
     int NotchNow() const;
     void FlickPointer();
     void OnMainSpinComplete();
-    Routine ShowHowItIsPlayed();
     void OnSpinSequenceComplete();
     Routine FadeAway();
 
@@ -50,14 +49,12 @@ private:
     Ref<AnimatorHelper> m_lightsAnimator;
     Ref<Image> m_rays;
     Ref<Label> m_miniGameUnlockedText, m_unlockedText;
-    Ref<Image> m_howItIsPlayed;
     float m_iconSize = 256; // of what was won, in the middle
 
     std::vector<Ref<SpinWheelSegment>> m_segments;
     Ref<SceneObject> m_wonIcon;
     MiniGameTypes m_miniGameToUnlock = MiniGameTypes::COUNT;
     Callback<> m_finishCallback;
-    RoutineHandle m_comic;
     float m_angle = 0; // of the wheel, in degrees
     float m_startAngle = 0;
     float m_angleStep = 0; // from field to field
@@ -67,6 +64,5 @@ private:
                          (m_dummyDataTypes, m_animator, m_canvasGroup, m_wheel, m_fullRotations, m_spinDuration,
                           m_spinCurve, m_segmentsContainer, m_segmentLineContainer, m_segmentTemplate, m_lineTemplate,
                           m_unlockVFX, m_pointer, m_pointerAngle, m_tick, m_pointerSpinningIcon, m_pointerRewardIcon,
-                          m_lightsAnimator, m_rays, m_miniGameUnlockedText, m_unlockedText, m_howItIsPlayed,
-                          m_iconSize))
+                          m_lightsAnimator, m_rays, m_miniGameUnlockedText, m_unlockedText, m_iconSize))
 };
