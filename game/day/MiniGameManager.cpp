@@ -327,17 +327,18 @@ void MiniGameManager::ReloadFromCurrentProgress()
     m_isProgressNew = true;
     RequestUnusedAssetUnload();
     SetMiniGameOrder();
+    // A choice begins there anyway, and with a toolbar home stands in for the start screen of a class.
     m_waitsAtHome = CharacterSelectionManager::Instance()->HasSelectedChar()
-        && DifficultyManager::Instance()->HasSelectedCatagory();
+        && DifficultyManager::Instance()->HasSelectedCatagory()
+        && !GameManager::Instance()->GameSetting().GeneralSettings.useToolbar;
     if (!m_waitsAtHome)
-        SetUp(); // a choice, which begins there anyway
+        SetUp();
 }
 
 bool MiniGameManager::GoOnFromHome()
 {
     if (!std::exchange(m_waitsAtHome, false))
         return false;
-    GameManager::Instance()->StopShowingHomeScreen = true; // this was it
     SetUp();
     return true;
 }
