@@ -20,7 +20,6 @@
 #include "toolkit/MoneyHelper.h"
 #include "toolkit/touch/QXInput.h"
 #include "toolkit/Tovalo.h"
-#include "toolkit/widgets/Presence.h"
 
 #include <cmath>
 
@@ -54,8 +53,6 @@ void LevelSelectScreen::ShowRoom(Classroom* room)
     m_bestOfferVFX->SetActive(m_videoRewardCatagory);
     m_adIcon->SetActive(m_videoRewardCatagory);
     m_button->SetActive(!m_videoRewardCatagory);
-    Presence::Of(*m_title->Owner()).Show();
-    Presence::Of(*m_select).Show();
     if (m_videoRewardCatagory) {
         Riredara::Audio->PlaySFX(Sounds().dayCompleteShine, {.channel = AudioAccess::CHANNEL_PROJECT_1});
         m_classBGAnim->PlayAnimation("BestOffer-Class-Intro");
@@ -66,16 +63,13 @@ void LevelSelectScreen::ShowRoom(Classroom* room)
 
 void LevelSelectScreen::RoomsMove(bool moving, int current)
 {
+    m_allowSelectButton = !moving;
+    m_select->SetBlocksPointer(m_allowSelectButton); // or "Let's go!" would sink in vain
     if (!moving) {
-        if (current != 0)
-            Presence::Of(*m_leftArrow).Show();
-        if (current + 1 < static_cast<int>(ClassSelectionMiniGame::RoomsOnOffer))
-            Presence::Of(*m_rightArrow).Show();
+        m_leftArrow->SetActive(current != 0);
+        m_rightArrow->SetActive(current + 1 < static_cast<int>(ClassSelectionMiniGame::RoomsOnOffer));
         return;
     }
-    // Until the next room is there, no name would be right, and no button would do anything.
-    for (SceneObject* const part : {m_title->Owner(), m_select.Get(), m_leftArrow.Get(), m_rightArrow.Get()})
-        Presence::Of(*part).Hide();
     if (m_videoRewardCatagory) {
         m_classBGAnim->PlayAnimation("BestOffer-Class-Outro");
         m_bestValueObject->PlayAnimation("BestOffer-Outro");
@@ -113,7 +107,7 @@ void LevelSelectScreen::OnFrame()
 // Until the video is over the rooms may have moved on, or the player may have been taken home.
 void LevelSelectScreen::OnSelected()
 {
-    if (m_isChosen)
+    if (!m_allowSelectButton || m_isChosen)
         return;
     const QuestionCategory category = m_selectedCatagory;
     if (!m_videoRewardCatagory) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "game/vocabulary/GameTypes.h"
 #include "toolkit/screens/Screen.h"
@@ -27,7 +27,7 @@ private:
     Ref<Label> m_title;
     Ref<Label> m_minCost;
     Ref<UIAnimator> m_bestValueObject;
-    Ref<SceneObject> m_select; // holds the next two
+    Ref<CanvasGroup> m_select; // holds the next two
     Ref<SceneObject> m_button, m_adIcon; // the second one for a video
     Ref<SceneObject> m_leftArrow, m_rightArrow;
     Ref<UIAnimator> m_moneyAnim, m_classBGAnim;
@@ -36,6 +36,7 @@ private:
     QuestionCategory m_selectedCatagory = QuestionCategory::GENERALKNOWLEDGE;
     glm::vec2 m_posDown{0};
     bool m_canSwipe = false; // the finger that is down
+    bool m_allowSelectButton = true;
     bool m_videoRewardCatagory = false;
     bool m_awaitsFilm = false;
     bool m_isChosen = false;
