@@ -97,7 +97,6 @@ void LevelSelectScreen::OnFrame()
     const float way = Input::PointerPosition().x - m_posDown.x;
     if (!m_canSwipe || !QXInput::GetMouseButton(0) || std::abs(way) <= SwipeLength)
         return;
-    m_canSwipe = false; // one room for each swipe
     if (way > 0)
         LeftButtonPressed();
     else
