@@ -29,7 +29,7 @@ QXSocialFollowPopupManager::QXSocialFollowPopupManager()
 {
     GameCoreEvents::GameStageCompleted += {this, &QXSocialFollowPopupManager::InviteAfterClass};
     GameCoreEvents::GameStageFailed += {this, &QXSocialFollowPopupManager::InviteAfterClass};
-    LoadingManager::OnLoadingCompleted += {this, &QXSocialFollowPopupManager::InviteSoon};
+    LoadingManager::OnLoadingCompleted += {this, &QXSocialFollowPopupManager::Invite};
 }
 
 QXSocialFollowPopupManager::~QXSocialFollowPopupManager()
@@ -42,18 +42,20 @@ void QXSocialFollowPopupManager::StopOffering()
     m_invitation.Stop();
     GameCoreEvents::GameStageCompleted -= {this, &QXSocialFollowPopupManager::InviteAfterClass};
     GameCoreEvents::GameStageFailed -= {this, &QXSocialFollowPopupManager::InviteAfterClass};
-    LoadingManager::OnLoadingCompleted -= {this, &QXSocialFollowPopupManager::InviteSoon};
+    LoadingManager::OnLoadingCompleted -= {this, &QXSocialFollowPopupManager::Invite};
 }
 
-void QXSocialFollowPopupManager::InviteSoon()
+void QXSocialFollowPopupManager::Invite()
 {
     m_invitation.Stop();
-    m_invitation = CoroutineHelper::Run(InviteAtHome());
+    m_invitation = CoroutineHelper::Run(InviteAlone());
 }
 
-Routine QXSocialFollowPopupManager::InviteAtHome()
+// The invitation is made only once, and a tap that was meant for another pop-up would close it.
+Routine QXSocialFollowPopupManager::InviteAlone()
 {
-    co_await PopUpBase::Homecoming();
+    while (PopUpBase::IsTherePopupActive())
+        co_await NextFrame();
     TryShowSocialFollowPopup();
 }
 

@@ -28,9 +28,9 @@ private:
         std::string network, address;
     };
 
-    void InviteAfterClass(int, bool) { InviteSoon(); }
-    void InviteSoon();
-    Routine InviteAtHome();
+    void InviteAfterClass(int, bool) { Invite(); }
+    void Invite();
+    Routine InviteAlone();
     void TryShowSocialFollowPopup();
     void StopOffering();
     static Page ChoosePage(const QXGameSettings::SocialFollow& settings);

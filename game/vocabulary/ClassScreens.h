@@ -40,7 +40,6 @@ struct ClassResult {
 class StartScreenBase : public Screen {
 public:
     virtual void OverrideTitleText(MiniGameTypes miniGame) = 0;
-    bool AllowInvitations() const override { return true; }
 
 private:
     BOOST_DESCRIBE_CLASS(StartScreenBase, (Screen), (), (), ())

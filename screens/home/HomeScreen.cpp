@@ -45,18 +45,6 @@ void HomeScreen::OnStarted()
     }
     m_playButtonText->SetText(Tovalo::GetLocalisedText(
         "StartScreen.TapToStartLevel", {std::to_string(GameLevelManager::Instance()->GetLevelNumber() + 1)}));
-    StartRoutine(OfferSeasonalReward());
-}
-
-bool HomeScreen::AllowInvitations() const
-{
-    return m_homePage->IsActiveSelf() && !IsSpinWheelActive() && !IsBeingForcedToUnlockMiniGame()
-        && !IsBeingLedToShop();
-}
-
-Routine HomeScreen::OfferSeasonalReward()
-{
-    co_await PopUpBase::Homecoming();
     ChristmasCosmeticRewardPopUp::ShowIfDue();
 }
 

@@ -20,13 +20,10 @@ public:
     bool IsSpinWheelActive() const { return m_spinWheel->IsActive(); }
     bool IsBeingForcedToUnlockMiniGame() const { return m_newMiniGameUnlockButton->IsForceUpgradeActive(); }
     bool IsBeingLedToShop() const { return m_shopShade->IsActiveSelf(); }
-    bool AllowInvitations() const override;
 
     void OnStarted() override;
 
 private:
-    Routine OfferSeasonalReward();
-
     Ref<MiniGameUnlock> m_miniGameUnlock;
     Ref<SpinWheel> m_spinWheel;
     Ref<NewMiniGameUnlockButton> m_newMiniGameUnlockButton;
@@ -35,12 +32,11 @@ private:
     Ref<SceneObject> m_swapButtonUI;
     Ref<SceneObject> m_menu; // a place for each of the buttons below play
     Ref<SceneObject> m_shopShade; // over all but the shop to which a hand leads
-    Ref<SceneObject> m_homePage; // of the toolbar; not active while the player looks at another one
 
     BOOST_DESCRIBE_CLASS(HomeScreen, (HomeScreenBase), (), (),
                          (m_miniGameUnlock, m_spinWheel, m_newMiniGameUnlockButton, m_teacherShopButton,
                           m_studentShopButton, m_classroomShopButton, m_playButtonText, m_swapButtonUI, m_menu,
-                          m_shopShade, m_homePage))
+                          m_shopShade))
 };
 
 // The page of a toolbar that is the home screen.

@@ -16,7 +16,7 @@ std::string ComeHome(const std::string& season, int everyXBoots = 1)
           "give BUCKET_GAME_CORE progress_manager_level_index 1\nwait HomeScreen(Clone) 15\n";
 }
 
-constexpr const char* NoPresent = "pass 4\ngone PopUpChristmasTeacherReward(Clone) 1\n";
+constexpr const char* NoPresent = "pass 1\ngone PopUpChristmasTeacherReward(Clone) 1\n";
 
 } // namespace
 
@@ -54,46 +54,4 @@ TEST(Season, OffersItsPresentsInTurnAndOnceARun)
         Play("wait HomeScreen(Clone) 15\nwait Card/Close 20\npass 1\nback\ngone Card/Close 1\n" + saysLast("TEACHER"),
              player / "data");
     EXPECT_EQ(second.exitCode, 0) << second.log;
-}
-
-TEST(Season, WaitsWithItsPresentUntilTheWheelHasGone)
-{
-    const struct {
-        const char *boots, *end, *invitation;
-        int secondsBefore;
-    } cases[] = {
-        {"0", "2026-10-01", "PopUpChristmasTeacherReward(Clone)", 4},
-        {"8", "2026-09-02", "FollowUs-Popup(Clone)", 1}, // so does whoever wants to be followed
-    };
-    for (const auto& [boots, end, invitation, secondsBefore] : cases) {
-        const std::string isNotYetThere = "gone " + std::string(invitation) + " 0.1\n";
-        const Outcome evening =
-            Play("give BUCKET_USE_STATS stats_boot_count " + std::string(boots)
-                 + "\ngive BUCKET_MUTATION_HISTORY transhist_transaction_1 "
-                   "{\"mutationIndex\":1,\"amount\":1250,\"type\":\"transaction\",\"objectKey\":\"coin\"}\n"
-                 + ComeHome(R"("startDateISO":"2026-09-01","endDateISO":")" + std::string(end) + "\"") + "pass "
-                 + std::to_string(secondsBefore) + "\ntap NewClassButton\nwait SpinWheel\npass 4\n" + isNotYetThere
-                 + "gone SpinWheel 20\n" + isNotYetThere + "wait " + invitation + " 5\nquit\n");
-        EXPECT_EQ(evening.exitCode, 0) << invitation << evening.log;
-    }
-}
-
-TEST(Season, LeavesAloneWhoeverIsLedToAShopAndWhoeverIsInIt)
-{
-    const std::string nobodyInvites = "pass 4\ngone FollowUs-Popup(Clone) 0.1\n";
-    const Outcome evening =
-        Play("publish ShopSettings shopTeacherFtueShowOnDayX 1\ngive BUCKET_USE_STATS stats_boot_count 8\n"
-             + ComeHome(R"("endDateISO":"2026-09-02")") + nobodyInvites
-             + "tap TeacherShopButton\nwait ShopScreenCharacters(Clone)\n" + nobodyInvites
-             + "tap Back\nwait FollowUs-Popup(Clone) 5\nquit\n");
-    EXPECT_EQ(evening.exitCode, 0) << evening.log;
-}
-
-TEST(Season, WaitsUntilThePlayerIsBackFromAnotherPageOfTheToolbar)
-{
-    const Outcome evening =
-        Play("publish TilbaGameSettings GeneralSettings {\"useToolbar\":true}\n"
-             + ComeHome(R"("startDateISO":"2026-09-01","endDateISO":"2026-10-01")") + "tap PlacesTab\n" + NoPresent
-             + "tap SchoolTab\nwait PopUpChristmasTeacherReward(Clone) 5\nquit\n");
-    EXPECT_EQ(evening.exitCode, 0) << evening.log;
 }

@@ -7,9 +7,7 @@
 #include "boot/CoreServices.h"
 #include "boot/Riredara.h"
 #include "engine/ui/Selectable.h"
-#include "platform/PhoneScreen.h"
 #include "toolkit/popups/CoreUI.h"
-#include "toolkit/screens/ScreenManager.h"
 #include "toolkit/widgets/AnimatorHelper.h"
 
 SceneObject* PopUpBase::Instantiate(const Template* model, bool useCoreCanvas)
@@ -45,19 +43,6 @@ void PopUpBase::Initialise(Callback<> closedCallback)
     CoreEvents::SystemBackPressed += {this, &PopUpBase::TakeBackPress};
     if (!m_isClosing) // who heard of it may have closed it already
         PlayAnimation("Intro", {this, &PopUpBase::FinishedIntroAnimation});
-}
-
-Routine PopUpBase::Homecoming()
-{
-    constexpr double TimeToGreet = 2; // seconds
-    const auto isFree = [] {
-        const Screen* const here = ScreenManager::Exist() ? ScreenManager::Instance()->GetCurrentScreen() : nullptr;
-        return !IsTherePopupActive() && !PhoneScreen::IsOpen() && (!here || here->AllowInvitations());
-    };
-    do {
-        co_await Until(isFree);
-        co_await Seconds(TimeToGreet);
-    } while (!isFree());
 }
 
 void PopUpBase::PlayAnimation(const std::string& name, Callback<> onFinished)

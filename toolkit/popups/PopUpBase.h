@@ -4,7 +4,6 @@
 #include "boot/PrefabTypes.h"
 #include "engine/content/Template.h"
 #include "engine/core/Callback.h"
-#include "engine/scene/Routine.h"
 
 #include <string>
 #include <string_view>
@@ -52,10 +51,6 @@ public:
     // Once is enough; while it closes, nothing happens.
     void Close(bool playAudio);
     void OnClosedPopUpPressed(); // for its close button
-
-    // For whoever invites the player to something he hasn't asked for: until he is on a screen that allows it, has been
-    // greeted there, and has nothing else before him.
-    static Routine Homecoming();
 
     static bool IsTherePopupActive() { return s_popupsActive > 0; }
     static int NumPopupsActive() { return s_popupsActive; }

@@ -43,9 +43,6 @@ public:
     // can be played.
     virtual void Unload(Screen* nextScreen, Callback<Screen*> onUnload);
 
-    // Whether something may open over it now that the player hasn't asked for.
-    virtual bool AllowInvitations() const { return false; }
-
     // For its buttons: back to the screen below.
     virtual void OnBackPressed();
     virtual void OnBlackClicked(); // the darkened rest of the screen around a card

@@ -8,7 +8,6 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Button.h"
 #include "kit/AllComponents.h"
-#include "platform/PhoneScreen.h"
 #include "progress/GameCoreEvents.h"
 #include "savedata/DeviceSettings.h"
 #include "savedata/SdkBuckets.h"
@@ -26,8 +25,6 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 namespace {
-
-constexpr double TimeToGreet = 2.1; // seconds before anybody invites the player
 
 struct Phone : DesktopDeviceServices {
     std::string GetCountryBasedOnSimCardOrNetwork() override { return region; }
@@ -128,7 +125,6 @@ TEST_F(SocialFollow, IsOfferedOnceToWhoComesBackOrPlays)
         BucketUseStats::SetBootCount(one.boots);
         BucketUseStats::SetTotalNumberOfPlays(one.plays);
         LoadingManager::OnLoadingCompleted.Raise();
-        Pass(TimeToGreet);
         EXPECT_EQ(Find() != nullptr, one.isOffered);
         if (!one.isOffered)
             continue;
@@ -139,7 +135,6 @@ TEST_F(SocialFollow, IsOfferedOnceToWhoComesBackOrPlays)
         EXPECT_EQ(std::exchange(m_analytics.clicks, 0), 1);
         Begin(one.settings);
         GameCoreEvents::GameStageFailed.Raise(1, true);
-        Pass(TimeToGreet);
         EXPECT_FALSE(Find());
     }
 }
@@ -150,18 +145,10 @@ TEST_F(SocialFollow, WaitsUntilAnotherPopUpHasGone)
     BucketUseStats::SetBootCount(2);
     Riredara::Core->ui->ShowInfoPopUp();
     LoadingManager::OnLoadingCompleted.Raise();
-    Pass(TimeToGreet);
-    EXPECT_FALSE(Find());
-    world.FindFirst<PopUpBase>()->Close(false);
-    Pass(1); // a second tap on what closed it is over
-    EXPECT_FALSE(Find());
-    SceneObject* const awards = PhoneScreen::Open("Prefabs/Core/Achievements");
-    Pass(TimeToGreet);
-    EXPECT_FALSE(Find());
-    PhoneScreen::Close(*awards);
     Pass(1);
     EXPECT_FALSE(Find());
-    Pass(TimeToGreet);
+    world.FindFirst<PopUpBase>()->Close(false);
+    Pass(1);
     EXPECT_TRUE(Find());
 }
 
@@ -170,11 +157,9 @@ TEST_F(SocialFollow, WaitsForAVersionThatCanBePlayed)
     Begin("{}", R"({ "minVersion": "9.0" })");
     BucketUseStats::SetBootCount(2);
     LoadingManager::OnLoadingCompleted.Raise();
-    Pass(TimeToGreet);
     EXPECT_FALSE(Find());
     Begin("{}");
     LoadingManager::OnLoadingCompleted.Raise();
-    Pass(TimeToGreet);
     EXPECT_TRUE(Find());
 }
 
@@ -197,7 +182,6 @@ TEST_F(SocialFollow, PaysForAProperLook)
         BucketCore::SetSocialFollowShown(false);
         BucketUseStats::SetBootCount(2);
         LoadingManager::OnLoadingCompleted.Raise();
-        Pass(TimeToGreet);
         opened.clear();
         LookAtPageFor(0.5);
         EXPECT_EQ(bank.FetchCurrentMoney("coin"), 1234);
@@ -225,7 +209,6 @@ TEST_F(SocialFollow, OpensThePageOnceAndPaysOnceHoweverOftenItIsTapped)
         BucketCore::SetSocialFollowShown(false);
         BucketUseStats::SetBootCount(2);
         LoadingManager::OnLoadingCompleted.Raise();
-        Pass(TimeToGreet);
         opened.clear();
         PressFollow();
         Pass(secondsBetween);
@@ -244,7 +227,6 @@ TEST_F(SocialFollow, ATapWhileItClosesLeadsNowhere)
     Begin(R"({ "socialUrl": "https://a" })");
     BucketUseStats::SetBootCount(2);
     LoadingManager::OnLoadingCompleted.Raise();
-    Pass(TimeToGreet);
     Find()->OnClosePressed();
     Pass(0.1);
     PressFollow();
