@@ -22,9 +22,7 @@ public:
                 Ignored onIgnored);
     int GetSelectedMult() const { return m_selectedMult; } // -1 before the player has decided, 0 if he wants none
     void HandleQTEIgnored(std::int64_t earnings, bool fromLastChance);
-    // The two that are shown, in numbers or in words.
-    const SceneObject& ClaimButton() const;
-    const SceneObject& DeclineButton() const;
+    const SceneObject& ClaimButton() const; // the one that is shown, in numbers or in words
     static std::int64_t Multiply(std::int64_t money, int factor); // at most what money can be
 
     void OnRVPressed();
@@ -35,6 +33,7 @@ public:
     void OfferMoves(Moves& moves) const override;
 
 private:
+    const SceneObject& DeclineButton() const;
     std::string Amount(std::int64_t money) const;
     std::size_t ZoneBelowNeedle() const;
     void ShowZone(std::size_t zone);

@@ -188,10 +188,14 @@ Routine LevelCompleteScreen::BePaid()
         ShowEarningsButtons();
     }
     co_await Until([this] { return m_isWageSettled; });
-    co_await RealSeconds(TimeForCoinsToLand);
+    const bool areCoinsFlying = m_salaryEarnedVFX->IsActiveSelf(); // not if the needle was turned down
+    if (areCoinsFlying)
+        co_await RealSeconds(TimeForCoinsToLand);
     Presence::Of(*(isNeedleDue ? m_earningsQTE->Owner() : m_videoEarningsButtons->Owner())).Hide();
-    GameplayEvents::TeacherReact.Raise(1); // whatever it was for, everybody likes to be paid
-    co_await RealSeconds(TimeToSeeTheMoney - TimeForCoinsToLand);
+    if (areCoinsFlying) {
+        GameplayEvents::TeacherReact.Raise(1); // whatever it was for, everybody likes to be paid
+        co_await RealSeconds(TimeToSeeTheMoney - TimeForCoinsToLand);
+    }
     if (!m_nextAd.empty()) {
         Reply<> isOver;
         Tovalo::ShowInterstitialAd(m_nextAd, isOver);
@@ -288,7 +292,8 @@ void LevelCompleteScreen::EarningsQTEFinished(std::int64_t earnings, int)
 {
     constexpr int NeedleClaimed = 4;
     PayWage(earnings, CurrencyAnalyticsEvents::EarnContext::QTE_LEVEL_END, NeedleClaimed);
-    SettleNeedle(m_earningsQTE->ClaimButton());
+    ShowCoins(m_earningsQTE->ClaimButton());
+    SettleNeedle();
 }
 
 void LevelCompleteScreen::EarningsQTEIgnored(std::int64_t earnings, bool fromLastChance)
@@ -297,14 +302,13 @@ void LevelCompleteScreen::EarningsQTEIgnored(std::int64_t earnings, bool fromLas
     m_nextAd = GameLevelManager::GetAdType(m_classResult.screenType);
     if (fromLastChance && !m_nextAd.empty())
         m_nextAd += "_Last_Chance";
-    SettleNeedle(m_earningsQTE->DeclineButton());
+    SettleNeedle();
 }
 
 // Only now its turn is over: who was stopped meanwhile gets it again after the next class.
-void LevelCompleteScreen::SettleNeedle(const SceneObject& pressed)
+void LevelCompleteScreen::SettleNeedle()
 {
     BucketGameplay::SetToggleQte(1);
-    ShowCoins(pressed);
     m_isWageSettled = true;
 }
 

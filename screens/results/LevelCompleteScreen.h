@@ -36,7 +36,7 @@ private:
     void AdFailed();
     void EarningsQTEFinished(std::int64_t earnings, int multApplied);
     void EarningsQTEIgnored(std::int64_t earnings, bool fromLastChance);
-    void SettleNeedle(const SceneObject& pressed);
+    void SettleNeedle();
     void PayWage(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context, int buttonPressed);
     void ShowCoins(const SceneObject& pressed); // out of it
     Routine ClearResults();

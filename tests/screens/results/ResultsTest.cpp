@@ -181,12 +181,11 @@ TEST_F(Results, AskTwiceWhoeverTurnsTheBestFieldDown)
         EarningsQTE& needle = ShowNeedleOn(each.field);
         const std::int64_t before = Money();
         needle.OnCollectPressed();
-        Pass(0.6);
-        EXPECT_GT(needle.Owner()->Find("Dial/Zone" + std::to_string(each.field))->Scale().x, 1) << "it rests there";
-        Pass(0.4);
+        Pass(1);
         const auto* const lastChance = World::Get().FindFirst<PopUpQTELastChance>();
         ASSERT_EQ(lastChance != nullptr, each.answer != nullptr);
         if (each.answer) {
+            EXPECT_GT(needle.Owner()->Find("Dial/Zone" + std::to_string(each.field))->Scale().x, 1) << "it rests there";
             lastChance->Owner()->Find(each.answer)->Get<Button>()->OnClicked.Raise();
             Pass(0.5);
         }
