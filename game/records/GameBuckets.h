@@ -171,7 +171,6 @@ public:
     static constexpr bool STORED_IN_CLOUD = true;
     SAVED_KEY(Int, PlayerScore, "PLAYER_SCORE")
     SAVED_KEY(String, PlayerName, "PLAYER_NAME")
-    SAVED_DICTIONARY(int, std::string, Neighbours, "neighbours") // by rank: those around the player
 
     static constexpr std::array VALUABLES = {PlayerScoreKey, PlayerNameKey};
 };

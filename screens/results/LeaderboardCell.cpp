@@ -18,14 +18,9 @@ void LeaderboardCell::OnStarted()
 void LeaderboardCell::Configure(const std::string& name, int score, int rank)
 {
     m_name->SetText(name);
-    UpdateScore(score);
-    UpdateRank(rank);
-}
-
-void LeaderboardCell::UpdateScore(int score)
-{
     m_coins->SetText(std::to_string(score));
     m_score = score;
+    UpdateRank(rank);
 }
 
 void LeaderboardCell::UpdateRank(int rank)

@@ -9,7 +9,6 @@
 class LeaderboardCell : public Component {
 public:
     void Configure(const std::string& name, int score, int rank);
-    void UpdateScore(int score);
     void UpdateRank(int rank);
     int Rank() const { return m_rank; }
     int Score() const { return m_score; }

@@ -61,35 +61,9 @@ void LeaderboardWidget::OnStarted()
                       + std::to_string(m_newPlayerRank + 1),
                   SharedSystems::GAME_CORE);
     RandomAINameManager::ShuffleList(-1);
-    m_names = BucketLeaderboard::GetNeighbours();
-    RememberNeighbours();
     BucketLeaderboard::SetPlayerScore(m_newPlayerScore);
     Tovalo::Save();
     AddCells();
-}
-
-// His points climb with him, or he would stand below people who have fewer.
-int LeaderboardWidget::PlayerScoreAt(int rank) const
-{
-    return rank == m_newPlayerRank ? m_newPlayerScore : ScoreOf(rank);
-}
-
-// Whoever stands around the player in the end.
-void LeaderboardWidget::RememberNeighbours()
-{
-    std::map<int, std::string> neighbours;
-    for (int i = 0; i < m_numCells; ++i)
-        if (const int rank = m_newPlayerRank + i - m_numCells / 2; rank >= 0)
-            neighbours[rank] = NameOf(rank);
-    BucketLeaderboard::SetNeighbours(neighbours);
-}
-
-std::string LeaderboardWidget::NameOf(int rank)
-{
-    const auto [known, isNew] = m_names.try_emplace(rank);
-    if (isNew)
-        known->second = RandomAINameManager::GetRandomName();
-    return known->second;
 }
 
 void LeaderboardWidget::AddCells()
@@ -102,8 +76,8 @@ void LeaderboardWidget::AddCells()
     m_playerCell = m_cellTemplate->Instantiate<LeaderboardCell>(m_playerTransform.Get());
     m_playerCell->SetAsPlayer();
     const std::string name = BucketLeaderboard::PlayerName(); // if he has been on it before
-    m_playerCell->Configure(name.empty() ? Tovalo::GetLocalisedText("Leaderboard.You") : name,
-                            PlayerScoreAt(m_playerRank), m_playerRank);
+    m_playerCell->Configure(name.empty() ? Tovalo::GetLocalisedText("Leaderboard.You") : name, m_newPlayerScore,
+                            m_playerRank);
     m_playerCell->Owner()->SetWorldPosition(
         m_cells[static_cast<std::size_t>(m_numCells / 2)]->Owner()->WorldPosition());
     Scroll(0);
@@ -125,7 +99,6 @@ void LeaderboardWidget::OnFrame()
     const float climbed = way * static_cast<float>(m_playerRank - m_newPlayerRank);
     Scroll(climbed);
     if (const int rank = m_playerRank - static_cast<int>(std::lround(climbed)); rank != m_playerCell->Rank()) {
-        m_playerCell->UpdateScore(PlayerScoreAt(rank));
         m_playerCell->UpdateRank(rank);
         m_passing.Tick();
     }
@@ -149,13 +122,13 @@ void LeaderboardWidget::Scroll(float rows)
     }
 }
 
-// Whoever has the player's rank lies below his row.
+// The place to which the player climbs is free, and comes down to him as a gap.
 void LeaderboardWidget::Show(std::size_t cell, int rank)
 {
-    const bool isThere = rank >= 0 && rank <= Tuning().totalPlayers;
+    const bool isThere = rank >= 0 && rank <= Tuning().totalPlayers && rank != m_newPlayerRank;
     m_cells[cell]->Owner()->SetActive(isThere);
     if (isThere && m_cells[cell]->Rank() != rank)
-        m_cells[cell]->Configure(NameOf(rank), ScoreOf(rank), rank);
+        m_cells[cell]->Configure(RandomAINameManager::GetRandomName(), ScoreOf(rank), rank);
 }
 
 void LeaderboardWidget::OnDisabled()

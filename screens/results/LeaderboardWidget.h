@@ -7,11 +7,8 @@
 #include "screens/results/LeaderboardCell.h"
 #include "toolkit/touch/HapticTick.h"
 
-#include <map>
-
 // All players of the game by their points, as far as this one can tell: the others are invented. The player's row stays
-// in the middle, and the column runs down behind it past all whom he has overtaken, so that he climbs. Those around him
-// are the same again on the next evening.
+// in the middle, and the column runs down behind it past all whom he has overtaken, so that he climbs.
 //
 // Ranks count from 0, which is the best.
 class LeaderboardWidget : public Component {
@@ -27,9 +24,6 @@ public:
 private:
     int ScoreOf(int rank) const;
     int RankOf(int score) const;
-    int PlayerScoreAt(int rank) const; // on his way there
-    std::string NameOf(int rank);
-    void RememberNeighbours();
     void AddCells();
     void Scroll(float rows);
     void Show(std::size_t cell, int rank);
@@ -51,7 +45,6 @@ private:
     float m_timer = 0;
     Ref<LeaderboardCell> m_playerCell;
     std::vector<Ref<LeaderboardCell>> m_cells; // the others, from above
-    std::map<int, std::string> m_names; // by rank
     HapticTick m_passing;
 
     BOOST_DESCRIBE_CLASS(LeaderboardWidget, (Component), (), (),

@@ -54,17 +54,13 @@ protected:
 
 } // namespace
 
-TEST_F(OnTheLeaderboard, ClimbsWithTheScoreAndFindsTheSameNeighboursNextTime)
+TEST_F(OnTheLeaderboard, ClimbsWithTheScore)
 {
-    std::vector<Row> evening;
     int rank = 100;
     for (const int score : {0, 250, 3000, 0, 7000}) {
         SCOPED_TRACE(score);
-        const std::vector<Row> morning = Show(0, 0.6);
-        EXPECT_EQ(RankOfPlayer(morning), rank);
-        for (std::size_t i = 0; i < std::min(morning.size(), evening.size()); ++i)
-            EXPECT_EQ(morning[i].name, evening[i].name);
-        evening = Show(score);
+        EXPECT_EQ(RankOfPlayer(Show(0, 0.6)), rank);
+        const std::vector<Row> evening = Show(score);
         for (std::size_t i = 1; i < evening.size(); ++i) {
             EXPECT_EQ(evening[i].rank, evening[i - 1].rank + 1);
             EXPECT_LE(evening[i].score, evening[i - 1].score);
@@ -77,21 +73,6 @@ TEST_F(OnTheLeaderboard, ClimbsWithTheScoreAndFindsTheSameNeighboursNextTime)
     EXPECT_EQ(rank, 0);
     EXPECT_EQ(timesContinued, 10);
     EXPECT_THAT(complaints, testing::IsEmpty());
-}
-
-TEST_F(OnTheLeaderboard, NeverStandsBelowSomebodyWithLess)
-{
-    for (const double seconds : {0.3, 1.5, 2.5, 4.0, 7.0}) {
-        SCOPED_TRACE(seconds);
-        BucketLeaderboard::SetPlayerScore(0);
-        const std::vector<Row> rows = Show(4704, seconds);
-        const Row player = *std::ranges::find(rows, "You", &Row::name);
-        for (const Row& other : rows) {
-            if (other.rank == player.rank)
-                continue; // he lies below
-            EXPECT_EQ(other.rank < player.rank, other.score >= player.score) << other.rank << " " << player.rank;
-        }
-    }
 }
 
 TEST_F(OnTheLeaderboard, NeverRunsOverTheMostThatItCanCount)
