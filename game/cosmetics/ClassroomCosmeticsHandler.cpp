@@ -10,6 +10,7 @@
 
 namespace {
 
+// The default in place of what only another version has.
 std::string WornAt(ClassroomCosmeticType type)
 {
     const std::string worn = BucketGameplay::GetEquippedShopCosmetic(NameOf(type), "");
@@ -47,9 +48,9 @@ void ClassroomCosmeticsHandler::OnCreated()
 void ClassroomCosmeticsHandler::ConfigAll()
 {
     for (const ClassroomCosmeticType type : Places) {
-        const std::string worn = WornAt(type);
-        BucketGameplay::SetEquippedShopCosmetic(NameOf(type), worn);
-        EquipCosmeticForCategory(type, worn, false);
+        if (BucketGameplay::GetEquippedShopCosmetic(NameOf(type), "").empty())
+            BucketGameplay::SetEquippedShopCosmetic(NameOf(type), DefaultOf(type));
+        EquipCosmeticForCategory(type, WornAt(type), false);
     }
 }
 
@@ -70,7 +71,7 @@ void ClassroomCosmeticsHandler::OnClassroomCosmeticUpdated(ClassroomCosmeticType
 void ClassroomCosmeticsHandler::OnCosmeticResetToDefault(ClassroomCosmeticType type)
 {
     const std::string original = DefaultOf(type);
-    if (WornAt(type) == original)
+    if (BucketGameplay::GetEquippedShopCosmetic(NameOf(type), original) == original)
         return;
     const SaveDataManager::Step choice;
     BucketGameplay::SetEquippedShopCosmetic(NameOf(type), original);

@@ -26,11 +26,12 @@ void CosmeticItem::ToggleCosmetic(bool enabled, const std::string& clientID)
         Owner()->SetActive(false);
 }
 
-// What others wear leaves the teacher as he is.
+// What others wear leaves the teacher as he is, and so does what only another version has.
 void CosmeticItem::CheckEnable(const std::string& clientID, const std::string&)
 {
-    const std::string gender = SelectedCharacter::GetSelectedCharString();
-    if (LectovaCosmeticManager::Instance()->IsCosmeticValidForGender(clientID, gender))
+    const LectovaCosmeticManager& cosmetics = *LectovaCosmeticManager::Instance();
+    if (cosmetics.Find(CosmeticCategory::TEACHER, clientID)
+        && cosmetics.IsCosmeticValidForGender(clientID, SelectedCharacter::GetSelectedCharString()))
         Wear(clientID);
 }
 

@@ -68,16 +68,16 @@ void LectovaCosmeticManager::LoadCosmetics()
     HandleUpgradeCheck();
 }
 
-// Older versions kept one outfit for both teachers, and no shop; newer ones may have had outfits that this one lacks.
+// Older versions kept one outfit for both teachers, and no shop.
 void LectovaCosmeticManager::HandleUpgradeCheck()
 {
     const std::vector<std::string>& worn = m_itemInventory.GetEquippedItems();
     for (const char* const gender : {Male, Female})
-        if (!IsClientIDValid(BucketGameplay::GetEquippedShopCosmetic(TeacherKey(gender), "")))
+        if (BucketGameplay::GetEquippedShopCosmetic(TeacherKey(gender), "").empty())
             BucketGameplay::SetEquippedShopCosmetic(
                 TeacherKey(gender),
                 !worn.empty() && IsCosmeticValidForGender(worn.front(), gender) ? worn.front() : DEFAULT_SKIN);
-    if (!IsClientIDValid(BucketGameplay::GetEquippedShopCosmetic(STUDENT_KEY, "")))
+    if (BucketGameplay::GetEquippedShopCosmetic(STUDENT_KEY, "").empty())
         BucketGameplay::SetEquippedShopCosmetic(STUDENT_KEY, DEFAULT_SKIN);
     if (BucketGameplay::UnlockedShopCosmetics().empty())
         for (const std::string& clientID : GetAllUnlockedClientIds())
@@ -221,7 +221,8 @@ const LectovaCosmeticData* LectovaCosmeticManager::FindWorn(CosmeticCategory cat
         return nullptr;
     const std::string wearer =
         category == CosmeticCategory::STUDENT ? STUDENT_KEY : TeacherKey(SelectedCharacter::GetSelectedCharString());
-    return Find(category, BucketGameplay::GetEquippedShopCosmetic(wearer, DEFAULT_SKIN));
+    const LectovaCosmeticData* const worn = Find(category, BucketGameplay::GetEquippedShopCosmetic(wearer, ""));
+    return worn ? worn : Find(category, DEFAULT_SKIN);
 }
 
 void LectovaCosmeticManager::UnlockCosmeticWithClientID(const std::string& clientID, bool equip)

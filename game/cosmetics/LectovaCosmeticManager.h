@@ -37,7 +37,9 @@ public:
     const std::string& PictureOf(const InventoryItemData& item) const override; // an outfit on the teacher of today
     bool IsOwned(const std::string& clientID) const;
     bool IsWorn(const LectovaCosmeticData& cosmetic) const;
-    const LectovaCosmeticData* FindWorn(CosmeticCategory category) const; // null for the classroom, which has several
+    // The default in place of what only another version has; that stays saved. Null for the classroom, which has
+    // several.
+    const LectovaCosmeticData* FindWorn(CosmeticCategory category) const;
 
     // Earned.
     void UnlockCosmeticWithClientID(const std::string& clientID, bool equip) override;

@@ -22,9 +22,11 @@ void ClassroomShopCategoryIndicator::Config(ShopScreenClassroom& screen)
 
 void ClassroomShopCategoryIndicator::PlayIntro()
 {
-    const std::string thing = LectovaCosmeticManager::Instance()->GetEquippedClassroomCosmeticID(m_category);
+    const LectovaCosmeticManager& cosmetics = *LectovaCosmeticManager::Instance();
+    const auto* const thing =
+        cosmetics.Find(CosmeticCategory::CLASSROOM, cosmetics.GetEquippedClassroomCosmeticID(m_category));
     if (m_outline)
-        m_outline->SetActive(thing.empty() || thing == ClassroomCosmeticsHandler::DefaultOf(m_category));
+        m_outline->SetActive(!thing || thing->isDefault);
     m_animator->Play("Classroom-Shop-Indicator-Intro");
 }
 

@@ -64,12 +64,12 @@ TEST_F(ClassroomCosmetics, MakeRoomForAClassAlsoInTheNextRoom)
     EXPECT_EQ(Seen().size(), 4u);
 }
 
-TEST_F(ClassroomCosmetics, ThatThisVersionLacksLeaveWhatTheRoomBrings)
+TEST_F(ClassroomCosmetics, ThatThisVersionLacksStayChosenWhileTheRoomShowsItsOwn)
 {
     BucketGameplay::SetEquippedShopCosmetic("PET", "yeti-pet");
     BucketGameplay::SetEquippedShopCosmetic("STUDENT", "moon-student");
     GameplayEvents::RestartedGame.Raise();
     EXPECT_THAT(Seen(), ElementsAre("Default", "Default", "Default", "Default"));
-    EXPECT_EQ(BucketGameplay::GetEquippedShopCosmetic("PET", ""), "pet-default");
-    EXPECT_EQ(BucketGameplay::GetEquippedShopCosmetic("STUDENT", ""), "default");
+    EXPECT_EQ(BucketGameplay::GetEquippedShopCosmetic("PET", ""), "yeti-pet");
+    EXPECT_EQ(BucketGameplay::GetEquippedShopCosmetic("STUDENT", ""), "moon-student");
 }

@@ -52,7 +52,7 @@ protected:
             "maleCosmeticUnlockOrder": ["robe", "kilt"], "femaleCosmeticUnlockOrder": ["robe", "gown", "veil"] } })");
         settings.resources.Add("FirebaseConfigs/ShopSettings", R"({ "shopTeacherItemOrder": {
                 "maleTeacherItemOrder": [ { "clientId": "default", "isDefault": true }, { "clientId": "robe" },
-                    { "clientId": "kilt", "isRewardVideo": true } ],
+                    { "clientId": "kilt", "isRewardVideo": true }, { "clientId": "a later one" } ],
                 "femaleTeacherItemOrder": [ { "clientId": "default", "isDefault": true }, { "clientId": "robe" },
                     { "clientId": "gown", "isRewardVideo": true }, { "clientId": "veil", "isRewardVideo": true } ] },
             "shopStudentItemOrder": [ { "clientId": "default", "isDefault": true }, { "clientId": "tie", "isDefault": true } ] })");
@@ -243,6 +243,8 @@ TEST_F(Cosmetics, ShowOnlyThePiecesOfWhatTheTeacherWears)
     EXPECT_EQ(seen(), "Tie"); // also before anybody has dressed him
     BucketGameplay::SetEquippedShopCosmetic("TEACHERmale", "robe");
     teacher.SetupCosmetics();
+    EXPECT_EQ(seen(), "Robe");
+    ItemInventory::ItemEquipped.Raise("a later one", "");
     EXPECT_EQ(seen(), "Robe");
     for (const auto& [got, shown] : {std::pair{"kilt", "Kilt"}, {"gown", "Kilt"}, {"tie", "Kilt"}, {"robe", "Robe"}}) {
         outfits.UnlockCosmeticWithClientID(got, true);
