@@ -18,8 +18,7 @@
 void OpenCosmeticShopButton::OnCreated()
 {
     const auto shop = SettingsDocument<ShopSettings>();
-    const bool isThere = !LectovaCosmeticManager::Instance()->ShelfOf(m_category).empty()
-        && (m_category != CosmeticCategory::CLASSROOM || shop->isClassroomShopEnabled);
+    const bool isThere = m_category != CosmeticCategory::CLASSROOM || shop->isClassroomShopEnabled;
     if (!isThere || GameLevelManager::Instance()->GetLevelNumber() < shop->shopUnlockedOnDayX) {
         Owner()->SetActive(false);
         return;

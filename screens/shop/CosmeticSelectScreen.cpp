@@ -12,6 +12,7 @@
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "game/vocabulary/GameScreenManager.h"
+#include "settings/SettingsDocument.h"
 
 #include <algorithm>
 #include <utility>
@@ -62,7 +63,7 @@ void CosmeticSelectScreen::GoBack()
 
 void CosmeticSelectScreen::RepopulateShopCosmeticsForCurrentCategory(const Shelf& shelf)
 {
-    if (shelf.empty())
+    if (shelf.empty() && LectovaCosmeticManager::ItemsOf(*SettingsDocument<ShopSettings>(), m_cosmeticCategory).empty())
         Debugger::Error("Shop item order is null for category: " + NameOf(m_cosmeticCategory));
     m_cosmeticButtonsContainer->SetActive(false); // comes in anew
     while (!m_cosmeticButtonsContainer->Children().empty())

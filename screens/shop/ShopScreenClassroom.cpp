@@ -55,11 +55,6 @@ void ShopScreenClassroom::Remember(Ids& visit, const std::string& clientID)
 void ShopScreenClassroom::OpenShop(CosmeticCategory category, bool wasFtueActive, bool isClassWaiting)
 {
     CosmeticSelectScreen::OpenShop(category, wasFtueActive, isClassWaiting);
-    std::erase_if(m_categoryIndicators, [](const auto& indicator) {
-        const bool leadsNowhere = ShelfFor(indicator->Category()).empty();
-        indicator->Owner()->SetActive(!leadsNowhere);
-        return leadsNowhere;
-    });
     for (const auto& indicator : m_categoryIndicators)
         indicator->Config(*this);
     m_indicators = StartRoutine(PlayIndicators(true));

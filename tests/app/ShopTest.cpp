@@ -156,15 +156,6 @@ quit
     EXPECT_EQ(evening.exitCode, 0) << evening.log;
 }
 
-TEST(ShopsWithNothing, CannotBeEntered)
-{
-    for (const std::string items : {"[]", R"([{"clientId":"pet-default"}])", R"([{"clientId":"a-later-pet"}])"}) {
-        const Outcome evening = Play("publish ShopSettings classroomItemOrder " + items + "\n" + ClothesEvening
-                                     + "wait TeacherShopButton\npass 1\ngone ClassroomShopButton 0.1\nquit\n");
-        EXPECT_EQ(evening.exitCode, 0) << items << evening.log;
-    }
-}
-
 // With a toolbar, home stands in for the first start screen: a class waits behind it.
 TEST(ShopsWithToolbar, LeadBackHome)
 {

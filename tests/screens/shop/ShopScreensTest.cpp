@@ -144,17 +144,6 @@ TEST_F(ShopScreens, HaveTheSeasonsPresentAlsoIfNewsOfAnotherDeviceHasClosedItsOf
     EXPECT_THAT(complaints, IsEmpty());
 }
 
-TEST_F(ShopScreens, LeadOnlyToPlacesForWhichThereIsSomething)
-{
-    std::vector<ClassroomCosmeticType> places;
-    Open<ShopScreenClassroom>(CosmeticCategory::CLASSROOM)
-        .Owner()
-        ->ForEachInChildren<ClassroomShopCategoryIndicator>(
-            false, [&](const ClassroomShopCategoryIndicator& sign) { places.push_back(sign.Category()); });
-    EXPECT_THAT(places, ElementsAre(PET, DESK));
-    EXPECT_THAT(complaints, IsEmpty());
-}
-
 TEST_F(ShopScreens, ShowNothingOfAnotherPlaceOnAnEmptyShelf)
 {
     auto& shop = Open<ShopScreenClassroom>(CosmeticCategory::CLASSROOM);
@@ -164,7 +153,7 @@ TEST_F(ShopScreens, ShowNothingOfAnotherPlaceOnAnEmptyShelf)
     shop.IndicatorPressed(DECORATION);
     Pass(1);
     EXPECT_THAT(Cells(), IsEmpty());
-    EXPECT_THAT(complaints, ElementsAre(HasSubstr("Shop item order is null for category: CLASSROOM")));
+    EXPECT_THAT(complaints, IsEmpty());
 }
 
 TEST_F(ShopScreens, TellWhatBecameOfAVisitToTheClassroom)
