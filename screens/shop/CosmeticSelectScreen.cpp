@@ -3,7 +3,6 @@
 #include "boot/AudioAccess.h"
 #include "boot/Riredara.h"
 #include "engine/animation/Tween.h"
-#include "engine/scene/Time.h"
 #include "engine/script/ScriptCommands.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/ScrollView.h"
@@ -15,7 +14,6 @@
 #include "settings/SettingsDocument.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace {
 
@@ -33,12 +31,6 @@ void CosmeticSelectScreen::OpenShop(CosmeticCategory category, bool wasFtueActiv
     const Ref<CanvasGroup> cells = m_cosmeticButtonsContainer->Get<CanvasGroup>();
     cells->SetBlocksPointer(false);
     Tween::Delay(Owner(), SecondTap).Then([cells] { cells->SetBlocksPointer(true); });
-}
-
-bool CosmeticSelectScreen::IsSecondTap(double& last)
-{
-    const double now = Time::RealSinceStart();
-    return now - std::exchange(last, now) < SecondTap;
 }
 
 void CosmeticSelectScreen::OnClosePressed()

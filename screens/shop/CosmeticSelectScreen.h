@@ -23,14 +23,11 @@ public:
 protected:
     using Shelf = LectovaCosmeticManager::Shelf;
 
-    // For buttons that would undo, or go too far, when a child taps twice; each remembers when it was last pressed.
-    static bool IsSecondTap(double& last);
     void CloseShop();
     void GoBack(); // from where the shop was opened
     void RepopulateShopCosmeticsForCurrentCategory(const Shelf& shelf);
 
     CosmeticCategory m_cosmeticCategory = CosmeticCategory::TEACHER;
-    double m_lastClosed = -1; // real seconds
 
 private:
     Resource<Template> m_cosmeticButtonTemplate;

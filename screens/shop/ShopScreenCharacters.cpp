@@ -137,8 +137,6 @@ void ShopScreenCharacters::Veil(const SceneObject& figure, float size)
 
 void ShopScreenCharacters::OnSwapGender()
 {
-    if (IsSecondTap(m_lastSwapped))
-        return;
     Riredara::Audio->PlayOneShotSFX(Sounds().menuNeutral);
     CharacterSelectionManager& teachers = *CharacterSelectionManager::Instance();
     teachers.SwapTeacherGender();
@@ -161,8 +159,6 @@ void ShopScreenCharacters::UpdateGenderButton()
 
 void ShopScreenCharacters::OnClosePressed()
 {
-    if (IsSecondTap(m_lastClosed))
-        return;
     CosmeticSelectScreen::OnClosePressed();
     GoBack();
     CloseShop();

@@ -54,7 +54,6 @@ private:
 
     std::array<Ref<Student>, 2> m_shopStudentPreviews;
     Ref<SceneObject> m_mirror;
-    double m_lastSwapped = -1; // real seconds
 
     BOOST_DESCRIBE_CLASS(ShopScreenCharacters, (CosmeticSelectScreen), (OpenStudentsTab, OpenTeachersTab, OnSwapGender),
                          (),

@@ -115,8 +115,6 @@ void ShopScreenClassroom::ReConfigShopButtons()
 
 void ShopScreenClassroom::OnClosePressed()
 {
-    if (IsSecondTap(m_lastClosed))
-        return;
     CosmeticSelectScreen::OnClosePressed();
     if (m_currentCategory != NONE) {
         m_currentCategory = NONE;

@@ -111,7 +111,6 @@ TEST_F(ShopScreens, ShowClothesOnTheTeacherWhoIsThere)
     const auto& everyday = *LectovaCosmeticManager::Instance()->Find(CosmeticCategory::TEACHER, "default");
     const std::string hers = LectovaCosmeticManager::Instance()->PictureOf(everyday);
     shop.OnSwapGender();
-    shop.OnSwapGender(); // the same finger once more
     Pass(1);
     EXPECT_NE(LectovaCosmeticManager::Instance()->PictureOf(everyday), hers);
     shop.OnSwapGender();
@@ -172,7 +171,6 @@ TEST_F(ShopScreens, TellWhatBecameOfAVisitToTheClassroom)
             Pass(1);
             Press(thing);
             shop.OnClosePressed();
-            shop.OnClosePressed(); // the same finger once more
             Pass(1);
         }
         shop.OnClosePressed();
