@@ -66,12 +66,6 @@ void XRayPopupElement::XrayClicked()
     m_zoomOut->SetActive(m_xrayEnlarged);
 }
 
-void XRayPopupElement::Enlarge()
-{
-    if (!m_xrayEnlarged)
-        XrayClicked();
-}
-
 void XRayPopupElement::ResetBodyScanner(bool resetFillReveal)
 {
     if (m_xrayEnlarged)

@@ -36,7 +36,6 @@ public:
     void Show() override;
     void Hide() override;
     void XrayClicked();
-    void Enlarge();
     void ResetBodyScanner(bool resetFillReveal);
     void RevealXrayOnUI();
     bool IsXRayEnlarged() const { return m_xrayEnlarged; }

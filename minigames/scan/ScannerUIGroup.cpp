@@ -21,7 +21,6 @@ void ScannerUIGroup::OnCreated()
     GameplayEvents::HostageRewardWatched += {this, &ScannerUIGroup::ShowTaser};
     GameplayEvents::UpdateHostageStunGunProgressBar += {this, &ScannerUIGroup::ShowAim};
     GameplayEvents::HostageStunGunReadyToFire += {this, &ScannerUIGroup::HideTaser};
-    GameplayEvents::LastStudentScanned += {this, &ScannerUIGroup::HideXRay};
     GameplayEvents::MiniGameFinished += {this, &ScannerUIGroup::HideAll};
 }
 
@@ -40,10 +39,8 @@ void ScannerUIGroup::ShowXRay()
 
 void ScannerUIGroup::OfferAction(bool isHostageStudent)
 {
-    if (!isHostageStudent) {
-        m_xray->Enlarge(); // for as long as one decides by it
+    if (!isHostageStudent)
         return m_scannerButtons->Show();
-    }
     m_xray->Hide();
     m_countdown->Show();
 }
@@ -51,8 +48,7 @@ void ScannerUIGroup::OfferAction(bool isHostageStudent)
 void ScannerUIGroup::TakeAction(bool letGo)
 {
     m_scannerButtons->Hide();
-    if (!letGo)
-        m_xray->ResetBodyScanner(false);
+    m_xray->ResetBodyScanner(letGo);
 }
 
 void ScannerUIGroup::ShowFoundItem(BodyCheckItem* bodyCheckItem)
@@ -75,7 +71,6 @@ void ScannerUIGroup::OfferDecision(const BodyCheckItemData* itemData)
 
 void ScannerUIGroup::HideDecision(bool)
 {
-    m_xray->Hide();
     m_decision->Hide();
     m_foundObject->Hide();
 }
@@ -104,7 +99,7 @@ void ScannerUIGroup::HideTaser()
 void ScannerUIGroup::HideAll(MiniGameTypes)
 {
     HideDecision();
-    for (PopupElement* const element :
-         std::initializer_list<PopupElement*>{m_scannerButtons.Get(), m_spray.Get(), m_countdown.Get(), m_taser.Get()})
+    for (PopupElement* const element : std::initializer_list<PopupElement*>{
+             m_xray.Get(), m_scannerButtons.Get(), m_spray.Get(), m_countdown.Get(), m_taser.Get()})
         element->Hide();
 }

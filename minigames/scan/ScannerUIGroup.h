@@ -22,7 +22,6 @@ public:
 
 private:
     void ShowXRay();
-    void HideXRay() { m_xray->Hide(); }
     void OfferAction(bool isHostageStudent);
     void TakeAction(bool letGo);
     void TogglePatDownGroup(bool show) { show ? m_howTo->Show() : m_howTo->Hide(); }
