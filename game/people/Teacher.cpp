@@ -11,6 +11,7 @@
 #include "toolkit/CameraUtils.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -199,11 +200,24 @@ void Teacher::CelebrateUpgrade(ClassroomCosmeticType, const std::string&)
 void Teacher::Come()
 {
     constexpr float TimeToTurnBack = 0.3f;
+    if (Owner()->IsActive() && Owner()->WorldPosition() != m_startPosition)
+        return StepBackIn();
     const float turning = IsWalkingOff() ? TimeToTurnBack : 0;
     if (turning == 0)
         Hide(); // or he would be seen gliding out from where he stood
     Show();
     Play("Teacher-Comes", {this, &Teacher::GoIdle}, turning);
+}
+
+void Teacher::StepBackIn()
+{
+    constexpr float TimeToWalk = 0.8f, TimeToTurn = 0.25f;
+    const glm::vec3 way = m_startPosition - Owner()->WorldPosition();
+    const glm::quat ahead = RotationFromEuler({0, glm::degrees(std::atan2(way.x, way.z)), 0});
+    Play("Walk", {}, Fade);
+    Tween::WorldRotation(Owner(), ahead, TimeToTurn).Ease(Easing::OutQuad);
+    Tween::WorldPosition(Owner(), m_startPosition, TimeToWalk).Ease(Easing::InOutSine).Then({this, &Teacher::GoIdle});
+    Tween::WorldRotation(Owner(), m_startRotation, TimeToTurn).After(TimeToWalk - TimeToTurn).Ease(Easing::InOutSine);
 }
 
 void Teacher::TryOn()

@@ -35,7 +35,7 @@ public:
     void PlayRandomIdleStandAnimation(const Idles& exclude = {}); // one after the other
     void React(float percentage); // 0 to 1, how much of the class went right
     void ReactBad(TeacherBadReactionAnimStates stateToPlay);
-    void Come(); // hurries in from the side, to where he stands
+    void Come(); // to where he stands: from the side, or from wherever he is seen
     void TryOn(); // new clothes: turns round in them, and is pleased
     void PlayRandomClassroomUpgradeCelebrationAnimation(Callback<> finishCallback = {});
     void StepBack(Callback<> callback = {});
@@ -76,6 +76,7 @@ private:
     void ShowOutfit(const std::string& clientID);
     void Play(const char* state, Callback<> onFinished = {}, float crossFade = 0);
     void GoIdle();
+    void StepBackIn();
     void CelebrateUpgrade(ClassroomCosmeticType type, const std::string& clientID);
     void ResetPaperScale();
     float PaperScaleThatFits() const;

@@ -89,7 +89,8 @@ void ScanStudentsMiniGameController::SetUp()
 {
     ClassRoomSpawner::Instance()->SetUpForBodyScanner();
     GameplayEvents::ToggleClassroomCosmetics.Raise(false, {});
-    CharacterSelectionManager::HideTeacher(); // he stands where the children walk
+    CharacterSelectionManager::ShowTeacher();
+    LookAtScanner();
     if (IsHostageLevel())
         Line().SpawnHostage();
     Line().SpawnStudents(SettingsDocument<ScannerMiniGameSettings>()->maxStudentsInQueue);
@@ -412,10 +413,14 @@ void ScanStudentsMiniGameController::ClearHostage()
     CameraManager::Instance()->Cut();
 }
 
+// The teacher looks on from beside it, unless a hostage was taken.
 void ScanStudentsMiniGameController::LookAtScanner()
 {
     PutTeacherBack();
-    CharacterSelectionManager::HideTeacher();
+    if (Line().HostageStudent())
+        CharacterSelectionManager::HideTeacher();
+    else if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
+        Put(*teacher, *m_teacherPosition);
     CameraManager::Instance()->ActivateCamera(Shot::BodyScan);
 }
 

@@ -60,7 +60,7 @@ private:
     Ref<UIAnimator> m_scannerAnimator;
     Ref<HandDetector> m_scannerWand;
     Ref<SceneObject> m_xrayCharacterGroup, m_maleXRay, m_femaleXRay; // what the screen shows of a child
-    Ref<SceneObject> m_patDownCharacterPos, m_teacherSprayPosition, m_teacherHostagePosition;
+    Ref<SceneObject> m_patDownCharacterPos, m_teacherPosition, m_teacherSprayPosition, m_teacherHostagePosition;
     Ref<FireExtinguisher> m_fireExtinguisher;
     Ref<HostageCameraController> m_hostageCamera;
     Resource<Template> m_pockets; // which every child but the villain gets
@@ -75,6 +75,6 @@ private:
 
     BOOST_DESCRIBE_CLASS(ScanStudentsMiniGameController, (LessonController), (), (),
                          (m_lineCamera, m_scannerAnimator, m_scannerWand, m_xrayCharacterGroup, m_maleXRay,
-                          m_femaleXRay, m_patDownCharacterPos, m_teacherSprayPosition, m_teacherHostagePosition,
-                          m_fireExtinguisher, m_hostageCamera, m_pockets, m_bodyCheckData))
+                          m_femaleXRay, m_patDownCharacterPos, m_teacherPosition, m_teacherSprayPosition,
+                          m_teacherHostagePosition, m_fireExtinguisher, m_hostageCamera, m_pockets, m_bodyCheckData))
 };

@@ -109,7 +109,7 @@ constexpr const char* AllForFilms = R"({ "ScannerMiniGameSettings": { "isDetenti
 
 std::string ToDecision()
 {
-    return "give BUCKET_GAMEPLAY body_scan_minigame_sessions_complete 1\nclass BODY_SCAN\nseed 11\n"
+    return "give BUCKET_GAMEPLAY body_scan_minigame_sessions_complete 1\nclass BODY_SCAN\nseed 2\n"
            "wait StartScreen(Clone) 15\npass 1\ntap Play\n"
            "wait PatDown\npass 0.3\ntap PatDown\nwait HandScanner\npass 1.8\n"
            "drag 300 420 150 335 150 335 150 335 150 335 150 335 5\nwait Detention\npass 1\n";
