@@ -21,7 +21,7 @@ constexpr float Padding = 0.75f; // metres between two in a line
 
 constexpr float DeskLineStart = -3.5f;
 constexpr float ScannerLineStart = -1.25f;
-constexpr float PunishmentOffset = -0.73f;
+constexpr float PunishmentOffset = -0.875f;
 
 constexpr int QuestionsOfTutorial = 9;
 constexpr int QuestionsOfStudent = 3;

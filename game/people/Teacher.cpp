@@ -72,6 +72,13 @@ void Teacher::Play(const char* state, Callback<> onFinished, float crossFade)
     m_uiAnimator->PlayAnimation(state, std::move(onFinished), 0, false, crossFade);
 }
 
+void Teacher::ShowAt(const SceneObject& place)
+{
+    Show();
+    Owner()->SetWorldPosition(place.WorldPosition());
+    Owner()->SetWorldRotation(place.WorldRotation());
+}
+
 void Teacher::GetUp()
 {
     Show();

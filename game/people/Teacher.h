@@ -20,6 +20,7 @@ public:
 
     void Show() { Owner()->SetActive(true); }
     void Hide() { Owner()->SetActive(false); }
+    void ShowAt(const SceneObject& place);
     void GetUp(); // from below the desks, where the player looks already
     void WalkOff(); // where the player follows him with his eyes; hidden then
     bool IsWalkingOff() const;

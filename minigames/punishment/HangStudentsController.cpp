@@ -23,8 +23,8 @@
 namespace {
 
 constexpr float HOVER_ATTACH_DELAY = 1; // seconds
-constexpr float PegRadius = 0.3f; // metres, for a finger
-constexpr float LeastDistance = 0.62f; // between two who hang
+constexpr float PegRadius = 0.34f; // metres, for a finger
+constexpr float LeastDistance = 0.7f; // between two who hang
 constexpr glm::vec3 HangsBefore(0, 0, 0.24f); // its peg
 constexpr float TimeToHookOn = 0.16f;
 

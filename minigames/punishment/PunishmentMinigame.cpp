@@ -35,6 +35,10 @@ void PunishmentMiniGameController::OnCreated()
     GameplayEvents::EndPunishment += {this, &PunishmentMiniGameController::End};
     for (const auto& punishment : m_miniGames)
         punishment->Owner()->SetActive(false);
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher()) {
+        teacher->ShowAt(*m_teacherPosition);
+        teacher->PlayRandomIdleStandAnimation();
+    }
 }
 
 void PunishmentMiniGameController::SetPunishment(const PunishmentData& punishmentData)
@@ -70,7 +74,6 @@ void PunishmentMinigame::SetUp()
 {
     m_isOver = false;
     ClassRoomSpawner::Instance()->SetUpForPunishment();
-    CharacterSelectionManager::HideTeacher();
     GameScreenManager::ReplaceAllScreens(GameScreenManager::GAME_SCREEN);
     GameplayEvents::ShowInfoButton.Raise(false);
     GameplayEvents::GameStarted.Raise();
@@ -194,7 +197,8 @@ void PunishmentMinigame::LeaveStage()
         m_spawnedController->Owner()->SetActive(false);
     for (const auto& student : PunishmentController::Row())
         student->Owner()->SetActive(false);
-    CharacterSelectionManager::ShowTeacher();
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
+        teacher->ResetTeacher();
     ClassRoomSpawner::Instance()->ResetRoomToCategory();
 }
 

@@ -18,10 +18,11 @@ private:
     void Begin();
     void End();
 
+    Ref<SceneObject> m_teacherPosition;
     std::vector<Ref<PunishmentController>> m_miniGames;
     Ref<PunishmentController> m_currentPunishment;
 
-    BOOST_DESCRIBE_CLASS(PunishmentMiniGameController, (MiniGameController), (), (), (m_miniGames))
+    BOOST_DESCRIBE_CLASS(PunishmentMiniGameController, (MiniGameController), (), (), (m_teacherPosition, m_miniGames))
 };
 
 // The end of the day. Four sinners stand in a row and confess, and the player lets them go or, for a film, punishes

@@ -44,13 +44,6 @@ bool IsOutOfPicture(const SceneObject& figure)
     return std::abs(across - 0.5f) > 0.5f + HalfAFigure;
 }
 
-void Put(Teacher& teacher, const SceneObject& place)
-{
-    teacher.Show();
-    teacher.Owner()->SetWorldPosition(place.WorldPosition());
-    teacher.Owner()->SetWorldRotation(place.WorldRotation());
-}
-
 } // namespace
 
 ScanStudentsMiniGameController::ScanStudentsMiniGameController()
@@ -301,7 +294,7 @@ Routine ScanStudentsMiniGameController::Spray()
     cameras.SetHallMonitorPositionRotation(close.WorldPosition(), close.WorldRotation());
     cameras.ActivateCamera(Shot::HallMonitor);
     Teacher& teacher = *CharacterSelectionManager::Instance()->GetTeacher();
-    Put(teacher, *m_teacherSprayPosition);
+    teacher.ShowAt(*m_teacherSprayPosition);
     teacher.ClothesEnabled(false); // the player looks over her shoulder
     const glm::vec2 ahead(eye.EulerAngles());
     m_fireExtinguisher->StartFireExtinguisher(&eye, FireExtinguisher::Location::HALL_MONITOR, ahead - AimToEachSide,
@@ -363,7 +356,7 @@ Routine ScanStudentsMiniGameController::TakeHostage()
     CameraManager::Instance()->ActivateCamera(Shot::Hostage);
     co_await Seconds(TimeToComeClose); // beside the close shot nothing of her is seen but an arm
     Teacher& teacher = *CharacterSelectionManager::Instance()->GetTeacher();
-    Put(teacher, *m_teacherHostagePosition);
+    teacher.ShowAt(*m_teacherHostagePosition);
     teacher.GetUp();
     teacher.ShowStunGun();
     co_await grabbed;
@@ -420,7 +413,7 @@ void ScanStudentsMiniGameController::LookAtScanner()
     if (Line().HostageStudent())
         CharacterSelectionManager::HideTeacher();
     else if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
-        Put(*teacher, *m_teacherPosition);
+        teacher->ShowAt(*m_teacherPosition);
     CameraManager::Instance()->ActivateCamera(Shot::BodyScan);
 }
 

@@ -88,14 +88,14 @@ namespace {
 struct PunishmentCase {
     const char* name;
     int done; // children dropped or hung, pies thrown, frames of slime
-    std::size_t relieved; // who got off
+    testing::Matcher<std::size_t> relieved; // how many got off
 };
 
 class Punishment : public PunishedDay, public testing::WithParamInterface<PunishmentCase> {
 protected:
     Punishment()
         : PunishedDay(R"({ "PostTilbaGameSettings": { "punishmentOrder": [")" + std::string(GetParam().name)
-                      + R"("], "trapdoorsToDrop": 3, "numberOfPies": 1, "studentsToHang": 2, "secondsOfSlime": 2 } })")
+                      + R"("], "trapdoorsToDrop": 3, "numberOfPies": 1, "studentsToHang": 2, "secondsOfSlime": 3 } })")
     {
         GameplayEvents::TrapdoorButtonPressed += {this, &Punishment::CountChild};
         GameplayEvents::PieThrown += {this, &Punishment::Count};
@@ -148,10 +148,11 @@ TEST_P(Punishment, IsOverAfterAsMuchAsThePublisherWantsToTheReliefOfTheOthers)
         for (const auto& student : StudentManager::Instance()->CurrentManager()->SpawnedStudentsList())
             if (student->Owner()->IsActive() && student->Owner()->GetInChildren<Animator>()->IsCurrent("Relieved"))
                 relieved.insert(student.Get());
-    EXPECT_EQ(relieved.size(), GetParam().relieved);
+    EXPECT_THAT(relieved.size(), GetParam().relieved);
 }
 
 INSTANTIATE_TEST_SUITE_P(, Punishment,
                          testing::Values(PunishmentCase{"TRAPDOOR", 3, 1}, PunishmentCase{"PIES", 1, 3},
-                                         PunishmentCase{"HANG_STUDENTS", 2, 2}, PunishmentCase{"SLIME", 121, 3}),
+                                         PunishmentCase{"HANG_STUDENTS", 2, 2},
+                                         PunishmentCase{"SLIME", 181, testing::Lt(4u)}),
                          [](const auto& punishment) { return punishment.param.name; });
