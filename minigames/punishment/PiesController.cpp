@@ -59,7 +59,7 @@ Routine Pie::Fly(Ref<Collider> target, glm::vec3 end, Callback<> onPieConsumed)
 void PiesController::Config()
 {
     PunishmentController::Config();
-    constexpr int MostOnScreen = 9;
+    constexpr int MostOnScreen = 20;
     m_maxPies =
         NearestPlayable("numberOfPies", SettingsDocument<PostTilbaGameSettings>()->numberOfPies, 0, MostOnScreen);
 }

@@ -200,6 +200,9 @@ void PunishmentPieThrowGroup::Show()
     PunishmentGroup::Show();
     const auto* const pies = Current<PiesController>();
     const int count = pies ? pies->MaxPieCount() : 0;
+    constexpr int AsLargeAsDrawn = 9; // more are smaller, so that they are as wide together
+    m_progressPieIconParent->SetScale(static_cast<float>(AsLargeAsDrawn)
+                                      / static_cast<float>(std::max(AsLargeAsDrawn, count)));
     for (int i = 0; i < count; ++i) {
         m_piesIcons.emplace_back(m_pieProgressIcon->Instantiate<PieProgressIcon>(m_progressPieIconParent.Get()));
         m_piesIcons.back()->SetActiveSprite();

@@ -18,7 +18,7 @@
 
 void SlimeBucketController::Config()
 {
-    constexpr int MostSeconds = 30;
+    constexpr int MostSeconds = 120;
     PunishmentController::Config();
     m_secondsOfSlime = static_cast<float>(
         NearestPlayable("secondsOfSlime", SettingsDocument<PostTilbaGameSettings>()->secondsOfSlime, 1, MostSeconds));
