@@ -37,7 +37,6 @@ void PunishmentController::OnFailed()
 
 Routine PunishmentController::GoOn()
 {
-    co_await RealSeconds(m_secondsToRelief);
     for (const auto& student : Row())
         if (!IsPunished(student.Get()) && !student->IsRagdolling()) // who was dropped last gets up first
             student->PlayRelievedAnimation({student.Get(), &Student::IdleAnimationFinished});

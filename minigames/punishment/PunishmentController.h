@@ -40,10 +40,8 @@ private:
     Routine GoOn();
 
     PunishmentType m_punishmentType = PunishmentType::NONE;
-    float m_secondsToRelief = 0; // more where the last one is punished a little later
     float m_secondsOfRelief = 1;
     std::vector<Ref<Student>> m_punished;
 
-    BOOST_DESCRIBE_CLASS(PunishmentController, (Component), (), (),
-                         (m_punishmentType, m_secondsToRelief, m_secondsOfRelief))
+    BOOST_DESCRIBE_CLASS(PunishmentController, (Component), (), (), (m_punishmentType, m_secondsOfRelief))
 };
