@@ -108,9 +108,8 @@ glm::vec2 HangStudentsController::Finger() const
 // A child has weight: it lags behind the hand that holds it, and swings on when that stops.
 void HangStudentsController::Drag()
 {
-    constexpr float TimeToGrip = 0.08f, Length = 0.9f, Gravity = 14, Friction = 2.2f, Furthest = 0.75f;
+    constexpr float Length = 0.9f, Gravity = 14, Friction = 2.2f, Furthest = 0.75f;
     const float step = std::max(Time::Delta(), 0.001f);
-    m_grip *= std::exp(-step / TimeToGrip);
     const glm::vec2 hand =
         glm::clamp(Finger() + m_grip, glm::vec2(-m_reach.x, m_collar.y), glm::vec2(m_reach.x, m_reach.y + m_collar.y));
     const glm::vec2 speed = (hand - std::exchange(m_hand, hand)) / step;

@@ -15,8 +15,8 @@ private:
     BOOST_DESCRIBE_CLASS(HangStudentWallPeg, (Component), (), (), (m_animator))
 };
 
-// Children are picked up by the collar, from which they dangle, and held to a peg of the wall until they hook on. Let
-// go anywhere else, they fall in a heap, and stand in the row again a little later.
+// Children are picked up, dangle by the collar, and are held to a peg of the wall until they hook on. Let go anywhere
+// else, they fall in a heap, and stand in the row again a little later.
 class HangStudentsController : public PunishmentController {
 public:
     void Config() override;
@@ -45,7 +45,7 @@ private:
 
     std::vector<Ref<HangStudentWallPeg>> m_pegs, m_availableWallPegs;
     Ref<Student> m_selectedStudent;
-    glm::vec2 m_grip{0}; // from the finger to the collar, in metres; it gets there soon
+    glm::vec2 m_grip{0}; // from the finger to the collar, in metres
     glm::vec2 m_hand{0}, m_handSpeed{0}; // where the collar is held
     float m_swing = 0, m_swingSpeed = 0; // radians
     Ref<HangStudentWallPeg> m_hoveredPeg;
