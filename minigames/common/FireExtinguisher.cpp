@@ -68,18 +68,17 @@ void FireExtinguisher::TurnTeacher()
 
 void FireExtinguisher::Fire()
 {
-    constexpr float Spread = 0.05f; // no jet hits the same spot twice
     constexpr float Thickness = 0.03f; // metres above the limb's collider, which is thinner than its clothes
-    const glm::vec3 ahead = m_currentCamera->WorldRotation()
-        * glm::vec3(Random::Between(-Spread, Spread), Random::Between(-Spread, Spread), 1);
-    const auto hit = Physics::Cast({m_currentCamera->WorldPosition(), glm::normalize(ahead)});
+    const auto hit =
+        Physics::Cast({m_currentCamera->WorldPosition(), m_currentCamera->WorldRotation() * glm::vec3(0, 0, 1)});
     if (!hit)
         return;
     m_haptics.Tick();
 
     SceneObject* const blob = m_foamTemplate->Instantiate(nullptr);
     blob->SetWorldPosition(hit->point + hit->normal * Thickness);
-    blob->SetWorldRotation(glm::rotation(glm::vec3(0, 0, 1), hit->normal));
+    const glm::quat roll = RotationFromEuler({0, 0, Random::Between(0.0f, 360.0f)}); // or all would make one lump
+    blob->SetWorldRotation(glm::rotation(glm::vec3(0, 0, 1), hit->normal) * roll);
     blob->SetParent(hit->collider->Owner(), true);
     m_spawnedFoam.emplace_back(blob->Get<Foam>());
     m_spawnedFoam.back()->Setup(this, blob->Scale());
