@@ -257,10 +257,12 @@ void HallMonitorMiniGameController::OnFrame()
     GameplayEvents::UpdateHallMonitorProgressbar.Raise(m_sprayFillAmount);
 }
 
-void HallMonitorMiniGameController::CountFoam(Student*)
+void HallMonitorMiniGameController::CountFoam(Student* student)
 {
     if (!m_isSpraying)
         return;
+    if (IsOnBully())
+        student->Owner()->SetRotation(glm::quat(1, 0, 0, 0));
     if (std::exchange(m_isShowingSprayFTUE, false)) {
         BucketFTUE::SetSeenHallMonitorSprayFtue(true);
         GameplayEvents::HideHallMonitorSprayFTUE.Raise();
