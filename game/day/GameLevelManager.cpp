@@ -27,6 +27,7 @@
 namespace {
 
 constexpr int Saved = -1; // level or stage
+constexpr int PaidButUntold = -1; // in place of its wage: a last class that the publisher hasn't heard of
 
 ProgressManager& Progress()
 {
@@ -78,11 +79,11 @@ void GameLevelManager::SettleFinishedClass() const
     if (finished.size() < 2 || finished[0] != GetLevelNumber() || finished[1] != CurrentClass())
         return;
     const SaveDataManager::Step settlement;
-    if (finished.size() > 2 && finished[2] > 0) {
-        PayForClass(finished[2], CurrencyAnalyticsEvents::EarnContext::LEVEL_END);
-        if (IsLastClassForTheDay())
-            GameAnalyticsEvents::SendGameEnd();
-    }
+    const int owed = finished.size() > 2 ? finished[2] : 0;
+    if (owed > 0)
+        PayForClass(owed, CurrencyAnalyticsEvents::EarnContext::LEVEL_END);
+    if (owed != 0 && IsLastClassForTheDay())
+        TellDayIsWon();
     MiniGameManager::Instance()->CountClass();
 }
 
@@ -226,8 +227,17 @@ void GameLevelManager::KeepClass(int wage) const
 void GameLevelManager::PayForClass(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context) const
 {
     const SaveDataManager::Step payment;
-    BucketGameplay::SetFinishedClass(std::vector{GetLevelNumber(), CurrentClass()});
+    BucketGameplay::SetFinishedClass(std::vector{GetLevelNumber(), CurrentClass(), PaidButUntold});
     WageManager::Pay(money, context);
+}
+
+void GameLevelManager::TellDayIsWon()
+{
+    std::vector<int> finished = BucketGameplay::FinishedClass();
+    if (finished.size() > 2)
+        finished.pop_back();
+    BucketGameplay::SetFinishedClass(finished);
+    GameAnalyticsEvents::SendGameEnd();
 }
 
 bool GameLevelManager::IncreaseCurrentClass()

@@ -33,6 +33,7 @@ public:
     void KeepClass(int wage = 0) const;
     // The first money that he gets for it, all saved as one.
     void PayForClass(std::int64_t money, CurrencyAnalyticsEvents::EarnContext context) const;
+    static void TellDayIsWon(); // to the publisher; if the player leaves before, the next start does that, too
     // The class is done. True if the day is over with it. Whoever calls it saves, with all that changes besides.
     bool IncreaseCurrentClass();
 

@@ -153,7 +153,7 @@ Routine LevelCompleteScreen::GoOn()
     else
         CloseCurtain();
     if (m_isEndOfDay)
-        GameAnalyticsEvents::SendGameEnd();
+        GameLevelManager::TellDayIsWon();
     ProjectAnalyticsHandler::SendGameOverEvent(
         MiniGameManager::Instance()->GetCurrentMiniGame(),
         static_cast<ProjectAnalyticsHandler::RewardType>(m_buttonPressed), m_classResult.rvUsed, m_amountEarned,

@@ -89,6 +89,11 @@ TEST_P(Killed, TakesNothingAway)
         const Outcome next = Play(std::string(GetParam().kept) + "pass 1\nquit\n", player / "data");
         EXPECT_EQ(next.exitCode, 0) << next.log;
     }
+    // The publisher hears of each day that is over, and once.
+    const std::string told = Read(player / "data/uploads.jsonl");
+    const std::size_t won = told.find("game_won");
+    EXPECT_EQ(won != told.npos, std::string(GetParam().kept).starts_with("wait HomeScreen"));
+    EXPECT_EQ(won, told.rfind("game_won"));
 }
 
 INSTANTIATE_TEST_SUITE_P(
