@@ -13,6 +13,7 @@ public:
     static void Show(Callback<> fadeToBlack, Callback<> finishedFade = {});
 
     void OnCreated() override;
+    void OnFrame() override { Owner()->SetSiblingIndex(-1); } // what opens behind it waits there for eyes and fingers
     void OnDestroyed() override;
 
 protected:

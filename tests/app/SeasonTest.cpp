@@ -55,3 +55,16 @@ TEST(Season, OffersItsPresentsInTurnAndOnceARun)
              player / "data");
     EXPECT_EQ(second.exitCode, 0) << second.log;
 }
+
+// In the evening it opens behind the curtain, where the button was that let that fall.
+TEST(Season, BeginsNoFilmForASecondTapOnTheButtonBefore)
+{
+    const Outcome evening =
+        Play("publish PostTilbaGameSettings christmasCosmeticPopUpSettings "
+             R"({"startDateISO":"2026-09-01","endDateISO":"2026-10-01","showPopUpEveryXBoots":1})"
+             "\n"
+             + (KnownPlayer + ToLastWage())
+             + "wait Collect\npass 1\ntap Collect\nwait LeaderboardScreen(Clone) 30\npass 8\ntap Continue\npass 0.5\n"
+               "tap 270 75\npass 1\ngone FakeAdsRewardVideo(Clone) 0.1\nwait Card/Claim 1\nquit\n");
+    EXPECT_EQ(evening.exitCode, 0) << evening.log;
+}
