@@ -46,7 +46,8 @@ std::shared_ptr<const CampaignDetails> GetCampaign(const std::string& id)
     } catch (const ReadError& error) {
         problem = error.what();
     }
-    Debugger::Error("[CampaignLoader] Failed to load campaign config: " + id + ": " + problem);
+    // Which is no error: it may have been missing when the campaigns were fetched.
+    Debugger::Warning("[CampaignLoader] Failed to load campaign config: " + id + ": " + problem);
     return nullptr;
 }
 
