@@ -36,7 +36,8 @@ void Company::OnFrame()
 
 void Company::Change(const Shot* live)
 {
-    m_exits = !live && m_live && !m_live->exits.empty() ? &m_live->exits : nullptr;
+    const bool areThere = m_live && m_wait <= 0;
+    m_exits = !live && areThere && !m_live->exits.empty() ? &m_live->exits : nullptr;
     m_wait = live && !m_live ? live->wait : 0; // who is there stays
     m_live = live;
     m_answer = nullptr;

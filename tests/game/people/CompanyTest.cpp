@@ -49,10 +49,17 @@ TEST(Company, ComesWithItsShotSharesTheMoodAndLeaves)
     GameplayEvents::Celebrated.Raise();
     EXPECT_TRUE(stage->Find("Confetti")->IsActive());
 
-    stage->Find("Paper")->Get<VirtualCamera>()->SetPriority(12);
+    VirtualCamera& paper = *stage->Find("Paper")->Get<VirtualCamera>();
+    paper.SetPriority(12);
     Pass(0.3f);
     EXPECT_TRUE(does.IsCurrent("Goes"));
     EXPECT_FALSE(stage->Find("Confetti")->IsActive());
     Pass(0.5f);
     EXPECT_FALSE(ada.IsActive());
+
+    paper.SetPriority(0);
+    Pass(0.3f);
+    paper.SetPriority(12);
+    Pass(0.1f);
+    EXPECT_FALSE(ada.IsActive()); // she hadn't come yet
 }
