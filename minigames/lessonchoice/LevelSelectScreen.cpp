@@ -20,12 +20,18 @@
 #include "toolkit/MoneyHelper.h"
 #include "toolkit/touch/QXInput.h"
 #include "toolkit/Tovalo.h"
+#include "toolkit/widgets/Presence.h"
 
 #include <cmath>
 
 namespace {
 
 constexpr float SwipeLength = 100; // pixels
+
+void Toggle(SceneObject& arrow, bool isThere)
+{
+    isThere ? Presence::Of(arrow).Show() : Presence::Of(arrow).Hide();
+}
 
 } // namespace
 
@@ -66,8 +72,8 @@ void LevelSelectScreen::RoomsMove(bool moving, int current)
     m_allowSelectButton = !moving;
     m_select->SetBlocksPointer(m_allowSelectButton); // or "Let's go!" would sink in vain
     if (!moving) {
-        m_leftArrow->SetActive(current != 0);
-        m_rightArrow->SetActive(current + 1 < static_cast<int>(ClassSelectionMiniGame::RoomsOnOffer));
+        Toggle(*m_leftArrow, current != 0);
+        Toggle(*m_rightArrow, current + 1 < static_cast<int>(ClassSelectionMiniGame::RoomsOnOffer));
         return;
     }
     if (m_videoRewardCatagory) {
