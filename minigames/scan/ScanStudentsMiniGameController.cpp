@@ -47,8 +47,8 @@ bool IsOutOfPicture(const SceneObject& figure)
 } // namespace
 
 ScanStudentsMiniGameController::ScanStudentsMiniGameController()
-    : LessonController({.secondsToReact = 0.3f, // the scanner is above the teacher before he comes to it
-                        .seconds = 1.2f,
+    : LessonController({.secondsToReact = 0.5f, // the scanner is above the teacher before he comes to it
+                        .seconds = 1,
                         .isOverBefore = true})
 {
 }
