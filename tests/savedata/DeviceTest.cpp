@@ -211,10 +211,29 @@ TEST_F(DeviceAndMoney, PricesAreWorthDollars)
     money->OnApplicationPause(false);
     Answer();
     EXPECT_EQ(asked.size(), 1u);
-    answers["get_currency_rate?currency_code=gbp"] = R"({"rate": 0})"; // the table knows better
+    answers.clear();
     money->OnLocalCurrencyCodeReceived("gbp");
     Answer();
     EXPECT_FLOAT_EQ(money->ConvertToUSD(8, "gbp").value(), 10);
+}
+
+TEST_F(DeviceAndMoney, TheServersRateCountsUntilItIsTakenBack)
+{
+    const std::string ofEuro = "get_currency_rate?currency_code=EUR";
+    answers["usd.json"] = R"({"usd": {"eur": 2}})";
+    answers[ofEuro] = R"({"rate": 1.1})";
+    const Keep<CurrencyUtils> money(new CurrencyUtils(*requests));
+    money->OnLocalCurrencyCodeReceived("EUR");
+    Answer();
+    const std::pair<std::string, float> later[] = {{"null", 11}, {"\"NaN\"", 11}, {"\"\"", 11}, {"{}", 11}, {"0", 5}};
+    for (const auto& [rate, dollars] : later) {
+        answers[ofEuro] = R"({"rate": )" + rate + "}";
+        Time::Advance(24 * 60 * 60);
+        money->OnApplicationPause(false);
+        Answer();
+        EXPECT_EQ(asked.size(), 1u);
+        EXPECT_FLOAT_EQ(money->ConvertToUSD(10, "EUR").value_or(0), dollars) << rate;
+    }
 }
 
 TEST_F(DeviceAndMoney, ALateRateIsNotThatOfAnotherCurrency)
