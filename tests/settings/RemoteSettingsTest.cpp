@@ -148,6 +148,19 @@ TEST_F(RemoteSettings, HoldForOneMoreRunAfterTheyWereWithdrawn)
     }
 }
 
+TEST_F(RemoteSettings, AreKeptOnceTheGameHasTakenThem)
+{
+    std::string kept;
+    const Callback<> look = [&] { kept = CacheFile(); };
+    RemoteConfigManager::OnRemoteConfigUpdated += look;
+    Publish(R"({"abGroup": "b"})");
+    Start();
+    Pass(1);
+    RemoteConfigManager::OnRemoteConfigUpdated -= look;
+    EXPECT_EQ(kept, "none"); // if they had ended the game, the next start would go without them
+    EXPECT_EQ(CacheFile(), R"({"abGroup":"b"})");
+}
+
 TEST_F(RemoteSettings, AMalformedDocumentChangesNothingAndIsReported)
 {
     Publish(R"({"CoreSettings": {"links": {"publishingLink": "published"}}})");
