@@ -47,7 +47,7 @@ std::shared_ptr<const CampaignDetails> GetCampaign(const std::string& id)
         problem = error.what();
     }
     // Which is no error: it may have been missing when the campaigns were fetched.
-    Debugger::Warning("[CampaignLoader] Failed to load campaign config: " + id + ": " + problem);
+    Debugger::Warning("[CampaignLoader] Failed to load campaign config: " + id + ": " + problem, SharedSystems::XPROMO);
     return nullptr;
 }
 

@@ -104,7 +104,8 @@ TEST_F(CampaignChoice, LeavesOutWhatThisPlayerIsNotToSee)
     Load();
     EXPECT_THAT(Choose(500), UnorderedElementsAre(std::pair("good ad", 500)));
     EXPECT_THAT(Choose(1, AdFormat::REWARD), IsEmpty());
-    EXPECT_THAT(complaints, Contains(HasSubstr("../off: the id is no name of a folder")));
+    // No error: the game goes on without it.
+    EXPECT_THAT(complaints, Contains(HasSubstr("XPROMO :: [CampaignLoader] Failed to load campaign config: ../off")));
 }
 
 TEST_F(CampaignChoice, StepsInWhereNobodyElseHasAnAd)
