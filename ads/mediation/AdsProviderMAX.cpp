@@ -6,6 +6,7 @@
 #include "boot/QXConfig.h"
 #include "boot/Riredara.h"
 #include "engine/window/Display.h"
+#include "savedata/SdkBuckets.h"
 
 #include <boost/json.hpp>
 
@@ -28,7 +29,7 @@ void AdsProviderMAX::Init()
     }
     if (const std::string appKey = MAXService::GetBiddingSettings().appKey; !appKey.empty())
         m_max.Bidding().Initialise({.appKey = appKey,
-                                    .usesGeolocation = true,
+                                    .usesGeolocation = BucketCore::TermsOfUseAccepted(),
                                     .hasCustomMraidPolicy = true,
                                     .mraidVersions = {"1.0", "2.0", "3.0"}});
     m_max.Mediation().Start(QXConfig::Max().m_sdkKey, {this, &AdsProviderMAX::OnSDKInitialised});

@@ -1,6 +1,7 @@
 #include "ads/mediation/AdsProviderMAX.h"
 #include "boot/CoreRequestsHandler.h"
 #include "engine/window/Display.h"
+#include "savedata/SdkBuckets.h"
 #include "tests/ads/AdsGame.h"
 
 #include <gmock/gmock.h>
@@ -48,6 +49,11 @@ public:
     std::vector<std::string> asked;
 };
 
+struct Market : DesktopHeaderBidding {
+    void Initialise(const Settings& settings) override { mayLocatePlayer = settings.usesGeolocation; }
+    static inline bool mayLocatePlayer = false;
+};
+
 class Mediation : public AdsGame {
 public:
     ~Mediation() override { provider.reset(); }
@@ -61,7 +67,7 @@ public:
         core.requests = requests.get();
         auto made = std::make_unique<Service>();
         service = made.get();
-        provider = std::make_unique<AdsProviderMAX>(std::move(made), std::make_unique<DesktopHeaderBidding>());
+        provider = std::make_unique<AdsProviderMAX>(std::move(made), std::make_unique<Market>());
         provider->Init();
         for (const AdFormat format : {AdFormat::INTERSTITIAL, AdFormat::REWARD, AdFormat::BANNER})
             provider->Deal(format);
@@ -208,6 +214,17 @@ TEST_F(Mediation, AsksForOneMoreBidBeforeTheFirstAd)
     EXPECT_THAT(service->TakeAsked(), ElementsAre("load two"));
     Pass(0.1);
     EXPECT_THAT(service->TakeAsked(), ElementsAre("header_bid_error of one", "load one"));
+}
+
+TEST_F(Mediation, LetsBiddersLocateOnlyAPlayerWhoHasAcceptedTheTerms)
+{
+    for (const bool hasAccepted : {false, true}) {
+        BucketCore::SetTermsOfUseAccepted(hasAccepted);
+        Start("{}", R"(, "aps": { "android": { "appKey": "k" } })");
+        EXPECT_EQ(Market::mayLocatePlayer, hasAccepted);
+        provider.reset();
+        End();
+    }
 }
 
 TEST_F(Mediation, KeepsABannerForEachUnitAndShowsTheBest)
