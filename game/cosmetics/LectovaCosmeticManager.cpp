@@ -221,8 +221,7 @@ const LectovaCosmeticData* LectovaCosmeticManager::FindWorn(CosmeticCategory cat
         return nullptr;
     const std::string wearer =
         category == CosmeticCategory::STUDENT ? STUDENT_KEY : TeacherKey(SelectedCharacter::GetSelectedCharString());
-    const LectovaCosmeticData* const worn = Find(category, BucketGameplay::GetEquippedShopCosmetic(wearer, ""));
-    return worn ? worn : Find(category, DEFAULT_SKIN);
+    return Find(category, BucketGameplay::GetEquippedShopCosmetic(wearer, DEFAULT_SKIN));
 }
 
 void LectovaCosmeticManager::UnlockCosmeticWithClientID(const std::string& clientID, bool equip)

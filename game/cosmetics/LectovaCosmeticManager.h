@@ -37,8 +37,7 @@ public:
     const std::string& PictureOf(const InventoryItemData& item) const override; // an outfit on the teacher of today
     bool IsOwned(const std::string& clientID) const;
     bool IsWorn(const LectovaCosmeticData& cosmetic) const;
-    // The default in place of what only another version has; that stays saved. Null for the classroom, which has
-    // several.
+    // Null if only another version has it, and for the classroom, which has several.
     const LectovaCosmeticData* FindWorn(CosmeticCategory category) const;
 
     // Earned.

@@ -49,7 +49,9 @@ void OpenCosmeticShopButton::UpdateVisuals()
 {
     const LectovaCosmeticManager& cosmetics = *LectovaCosmeticManager::Instance();
     m_notificationIcon->SetActive(cosmetics.CanAffordAnyCosmeticForCategory(m_category));
-    const LectovaCosmeticData* const worn = cosmetics.FindWorn(m_category);
+    const LectovaCosmeticData* worn = cosmetics.FindWorn(m_category);
+    if (!worn)
+        worn = cosmetics.Find(m_category, LectovaCosmeticManager::DEFAULT_SKIN); // as seen on whoever wears it
     if (!worn)
         return; // the picture of the classroom stays
     m_cosmeticIcon->SetPicture(cosmetics.PictureOf(*worn));

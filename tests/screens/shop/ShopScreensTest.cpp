@@ -105,6 +105,16 @@ TEST_F(ShopScreens, KeepWhatThePlayerHasThoughItIsSoldNoLonger)
     EXPECT_THAT(complaints, IsEmpty());
 }
 
+TEST_F(ShopScreens, HaveEverydayClothesInPlaceOfWhatOnlyANewerVersionHas)
+{
+    BucketGameplay::SetEquippedShopCosmetic("STUDENT", "moon-student");
+    Open<ShopScreenCharacters>(CosmeticCategory::STUDENT);
+    EXPECT_EQ(BucketGameplay::GetEquippedShopCosmetic("STUDENT", ""), "moon-student");
+    Press("default");
+    EXPECT_EQ(BucketGameplay::GetEquippedShopCosmetic("STUDENT", ""), "default");
+    EXPECT_THAT(complaints, IsEmpty());
+}
+
 TEST_F(ShopScreens, ShowClothesOnTheTeacherWhoIsThere)
 {
     auto& shop = Open<ShopScreenCharacters>(CosmeticCategory::TEACHER);
