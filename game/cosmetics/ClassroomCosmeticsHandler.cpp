@@ -1,24 +1,11 @@
 #include "game/cosmetics/ClassroomCosmeticsHandler.h"
 
 #include "engine/scene/World.h"
-#include "game/cosmetics/LectovaCosmeticManager.h"
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 
 #include <boost/algorithm/string/case_conv.hpp>
-
-namespace {
-
-// The default in place of what only another version has.
-std::string WornAt(ClassroomCosmeticType type)
-{
-    const std::string worn = BucketGameplay::GetEquippedShopCosmetic(NameOf(type), "");
-    return LectovaCosmeticManager::Instance()->IsClientIDValid(worn) ? worn
-                                                                     : ClassroomCosmeticsHandler::DefaultOf(type);
-}
-
-} // namespace
 
 std::string ClassroomCosmeticsHandler::DefaultOf(ClassroomCosmeticType type)
 {
@@ -48,9 +35,9 @@ void ClassroomCosmeticsHandler::OnCreated()
 void ClassroomCosmeticsHandler::ConfigAll()
 {
     for (const ClassroomCosmeticType type : Places) {
-        if (BucketGameplay::GetEquippedShopCosmetic(NameOf(type), "").empty())
-            BucketGameplay::SetEquippedShopCosmetic(NameOf(type), DefaultOf(type));
-        EquipCosmeticForCategory(type, WornAt(type), false);
+        const std::string worn = BucketGameplay::GetEquippedShopCosmetic(NameOf(type), DefaultOf(type));
+        BucketGameplay::SetEquippedShopCosmetic(NameOf(type), worn);
+        EquipCosmeticForCategory(type, worn, false);
     }
 }
 
@@ -60,7 +47,7 @@ void ClassroomCosmeticsHandler::ConfigCosmeticItems(ClassroomCosmeticSetup& plac
     if (m_hidden.contains(type))
         place.Hide();
     else
-        place.Show(WornAt(type), false);
+        place.Show(BucketGameplay::GetEquippedShopCosmetic(NameOf(type), ""), false);
 }
 
 void ClassroomCosmeticsHandler::OnClassroomCosmeticUpdated(ClassroomCosmeticType type, const std::string& clientID)
