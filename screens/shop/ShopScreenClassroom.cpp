@@ -87,16 +87,11 @@ void ShopScreenClassroom::IndicatorPressed(ClassroomCosmeticType type)
     for (const auto& indicator : m_categoryIndicators)
         if (indicator->Category() == type)
             m_title->SetText(indicator->Text());
-    RepopulateShopCosmeticsForCurrentCategory(ShelfFor(type));
-}
-
-ShopScreenClassroom::Shelf ShopScreenClassroom::ShelfFor(ClassroomCosmeticType place)
-{
     Shelf shelf = LectovaCosmeticManager::Instance()->ShelfOf(CosmeticCategory::CLASSROOM);
-    std::erase_if(shelf, [place](const LectovaCosmeticData* cosmetic) {
-        return static_cast<const LectovaClassroomCosmeticData&>(*cosmetic).classroomCosmeticType != place;
+    std::erase_if(shelf, [type](const LectovaCosmeticData* cosmetic) {
+        return static_cast<const LectovaClassroomCosmeticData&>(*cosmetic).classroomCosmeticType != type;
     });
-    return shelf;
+    RepopulateShopCosmeticsForCurrentCategory(shelf);
 }
 
 void ShopScreenClassroom::OnPressedResetCosmetic()

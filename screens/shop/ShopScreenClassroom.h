@@ -20,7 +20,6 @@ private:
     using Ids = std::vector<std::string>;
 
     Routine PlayIndicators(bool areComing);
-    static Shelf ShelfFor(ClassroomCosmeticType place);
     void TakePurchase(const std::string& clientID) { Remember(m_coinPurchasedItems, clientID); }
     void TakeReward(const std::string& clientID) { Remember(m_rvWatchedItems, clientID); }
     void TakeChange() { m_anyShopChangesMade = true; }

@@ -180,8 +180,7 @@ TEST_F(ShopScreens, TellWhatBecameOfAVisitToTheClassroom)
             shop.IndicatorPressed(BLACKBOARD); // one place at a time
             Pass(1);
             Press(thing);
-            shop.OnClosePressed();
-            Pass(1);
+            shop.OnClosePressed(); // a fast finger goes on at once
         }
         shop.OnClosePressed();
         Pass(1);
