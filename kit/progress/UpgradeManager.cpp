@@ -1,5 +1,6 @@
 #include "kit/progress/UpgradeManager.h"
 
+#include "boot/CoreServices.h"
 #include "boot/GameCoreServices.h"
 #include "boot/Riredara.h"
 #include "boot/TimeUtils.h"
@@ -7,6 +8,7 @@
 #include "game/records/GameBuckets.h"
 #include "game/vocabulary/GameEventCatalogue.h"
 #include "kit/progress/OfflineEarningsPopUp.h"
+#include "progress/UseStatsManager.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>
@@ -91,8 +93,7 @@ void UpgradeManager::UpdateUpgrade(const std::string& name, const UpgradeSetting
 void UpgradeManager::Configure()
 {
     m_initialised = true;
-    if (!m_knowsTimeAway) // who only opens the upgrades again wasn't away
-        CheckOfflineEarnings();
+    CheckOfflineEarnings();
     Configured.Raise();
 }
 
@@ -195,11 +196,11 @@ void UpgradeManager::OnFocus(bool focused)
         ResetOfflineTime();
 }
 
-void UpgradeManager::CheckOfflineEarnings()
+void UpgradeManager::CheckOfflineEarnings() const
 {
-    m_knowsTimeAway = m_hasOfflineEarnings;
-    const int now = Now();
-    const int away = now - Saved::GetBucket().GetInt(Saved::WHILE_AWAY_TIME_STAMP, now);
+    const auto played = static_cast<int>(Riredara::Core->useStats->GetTimeSinceSessionStartTime() / 1000);
+    const int cameBack = Now() - played; // perhaps long ago, if the game opens its upgrades only now, or again
+    const int away = cameBack - Saved::GetBucket().GetInt(Saved::WHILE_AWAY_TIME_STAMP, cameBack);
     if (!m_hasOfflineEarnings || away <= m_minTimeAway || OfflineEarningsPopUp::IsShowing())
         return;
     if (auto* const popUp = PopUpBase::ShowPopup<OfflineEarningsPopUp>("Prefabs/Popups/OfflineEarningsPopUp"))

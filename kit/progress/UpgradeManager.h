@@ -70,11 +70,11 @@ private:
     };
     const Registered& Find(const std::string& name) const;
     Registered* FindToChange(const std::string& name);
-    void CheckOfflineEarnings();
+    void CheckOfflineEarnings() const;
 
     std::map<std::string, Registered> m_upgrades;
     std::string m_offlineEarningsKey;
-    bool m_hasOfflineEarnings = false, m_initialised = false, m_knowsTimeAway = false;
+    bool m_hasOfflineEarnings = false, m_initialised = false;
     int m_minTimeAway = MIN_TIME_AWAY, m_maxTimeAway = MAX_TIME_AWAY;
     std::optional<QXTilba::RVButtonSettings> m_offlineEarningsButtonSettings;
     std::string m_lastUpgrade;

@@ -1,4 +1,8 @@
+#include "engine/scene/Time.h"
+#include "kit/progress/OfflineEarningsPopUp.h"
+#include "kit/progress/UpgradeManager.h"
 #include "tests/app/Play.h"
+#include "tests/WholeGame.h"
 
 #include <gtest/gtest.h>
 
@@ -61,6 +65,26 @@ pass 1
 )");
     ComeBack("Upgrades",
              "wait OfflineEarningsPopUp(Clone)\npass 1\ntap Collect\ngone OfflineEarningsPopUp(Clone)\ntext $300\n");
+}
+
+// The game may switch it on when its upgrades are there already, and open them again at any time.
+TEST(TimeAway, IsPaidOnce)
+{
+    const TempFolder player;
+    WholeGame game(player, {});
+    UpgradeManager& upgrades = *UpgradeManager::Instance();
+    upgrades.Configure();
+    upgrades.RegisterOfflineEarnings("HolidayWage", {}, 0);
+    game.Pass(1);
+    Focus::Set(false);
+    Time::PassAway(600);
+    Focus::Set(true);
+    auto* const popUp = World::Get().FindFirst<OfflineEarningsPopUp>();
+    ASSERT_TRUE(popUp);
+    popUp->OnContinueButtonPressed();
+    game.Pass(90);
+    upgrades.Configure();
+    EXPECT_FALSE(OfflineEarningsPopUp::IsShowing());
 }
 
 TEST_F(KeptByTheKit, ARecordAndAFilmTowardsAHat)
