@@ -191,9 +191,11 @@ void UpgradeManager::OnFocus(bool focused)
     if (!m_hasOfflineEarnings || !m_initialised)
         return;
     if (focused)
-        CheckOfflineEarnings();
-    else if (!OfflineEarningsPopUp::IsShowing()) // or what it offers would be lost if he doesn't come back
-        ResetOfflineTime();
+        return CheckOfflineEarnings();
+    if (OfflineEarningsPopUp::IsShowing())
+        return; // or what it offers would be lost if he doesn't come back
+    ResetOfflineTime();
+    Tovalo::Save(); // the rest of the game is saved already
 }
 
 void UpgradeManager::CheckOfflineEarnings() const

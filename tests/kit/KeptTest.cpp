@@ -67,6 +67,13 @@ pass 1
              "wait OfflineEarningsPopUp(Clone)\npass 1\ntap Collect\ngone OfflineEarningsPopUp(Clone)\ntext $300\n");
 }
 
+// A phone ends games that nobody looks at.
+TEST_F(KeptByTheKit, AWageForTimeAfterWhichTheGameBeginsAnew)
+{
+    Begin("Upgrades", "focus off\npass 1\n");
+    ComeBack("Timer", "focus off\npass 36000\nfocus on\nopen Prefabs/Kit/Upgrades\nwait OfflineEarningsPopUp(Clone)\n");
+}
+
 // The game may switch it on when its upgrades are there already, and open them again at any time.
 TEST(TimeAway, IsPaidOnce)
 {
