@@ -327,10 +327,12 @@ void MiniGameManager::ReloadFromCurrentProgress()
     m_isProgressNew = true;
     RequestUnusedAssetUnload();
     SetMiniGameOrder();
-    // A choice begins there anyway, and with a toolbar home stands in for the start screen of a class.
+    // A choice begins there anyway, and with a toolbar home stands in for the start screen of a class. Only pencils
+    // have none: they would begin at once.
     m_waitsAtHome = CharacterSelectionManager::Instance()->HasSelectedChar()
         && DifficultyManager::Instance()->HasSelectedCatagory()
-        && !GameManager::Instance()->GameSetting().GeneralSettings.useToolbar;
+        && (!GameManager::Instance()->GameSetting().GeneralSettings.useToolbar
+            || GetCurrentMiniGame() == PENCIL_SHARPENING);
     if (!m_waitsAtHome)
         SetUp();
 }

@@ -4,9 +4,11 @@
 #include "engine/window/Display.h"
 #include "game/startup/GameManager.h"
 #include "game/vocabulary/GameScreenManager.h"
+#include "screens/home/HomeScreen.h"
 #include "screens/toolbar/SubScreenManager.h"
 #include "screens/toolbar/TabNotification.h"
 #include "screens/toolbar/TabToolbarEvents.h"
+#include "social/SocialPlatformEvents.h"
 #include "tests/minigames/DueClass.h"
 
 namespace {
@@ -103,6 +105,21 @@ TEST_F(HomeToolbar, FollowsAWipe)
     for (const auto& each : cases) {
         Wipe(each.width, each.height, each.frames);
         EXPECT_EQ(Toolbar().SelectedTabIndex(), each.tab) << each.width << " in " << each.frames;
+    }
+}
+
+// Also before pencils, which have no start screen that home could stand in for.
+TEST_F(HomeToolbar, BeginsTheClassThatIsDueAfterNewsFromAnotherDevice)
+{
+    for (const int stage : {0, 1}) {
+        BucketGameCore::SetProgressManagerStageIndex(stage);
+        SocialPlatformEvents::OnCloudDataRestored.Raise();
+        Pass(2);
+        auto* const home = dynamic_cast<HomeScreen*>(ScreenManager::Instance()->GetCurrentScreen());
+        ASSERT_TRUE(home) << stage;
+        home->StartGame();
+        Pass(2);
+        EXPECT_EQ(ScreenManager::Instance()->GetCurrentScreen()->GetScreenName(), "GameScreen") << stage;
     }
 }
 
