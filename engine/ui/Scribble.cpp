@@ -10,11 +10,13 @@
 #include <glm/geometric.hpp>
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
 constexpr float Apart = 4; // two points of a line, at the least
 constexpr float SecondsToDry = 0.8f;
+constexpr float SecondsToFade = 0.16f;
 
 // How a brush goes through the points: x, y and the width there.
 void Brush(std::span<const glm::vec2> points, float width, std::vector<glm::vec3>& brush)
@@ -51,10 +53,19 @@ void Scribble::SetCanDraw(bool canDraw)
         m_finger = Nobody;
 }
 
+void Scribble::Clear()
+{
+    if (IsEmpty()) // or what fades would be gone at once
+        return;
+    m_cleared = std::exchange(m_lines, {});
+    m_clearedColour = Tint();
+}
+
 void Scribble::OnEnabled()
 {
     Graphic::OnEnabled();
-    Clear();
+    m_lines.clear();
+    m_cleared.clear();
     m_finger = Nobody;
 }
 
@@ -68,6 +79,7 @@ void Scribble::OnPointerDown(PointerEvent& event)
 
 void Scribble::OnFrame()
 {
+    m_clearedColour.a = std::max(0.0f, m_clearedColour.a - Time::Delta() / SecondsToFade);
     for (Line& line : m_lines)
         if (m_finger == Nobody || &line != &m_lines.back())
             line.wet = std::max(0.0f, line.wet - Time::Delta() / SecondsToDry);
@@ -90,6 +102,8 @@ void Scribble::Paint(FlatPainter& painter, const Rect& rect)
 {
     const FlatPainter::Scope inside(painter);
     painter.Clip(rect.Min(), rect.Max());
+    for (const Line& line : m_cleared)
+        PaintInk(painter, line.points, m_width, m_clearedColour);
     for (const Line& line : m_lines)
         PaintInk(painter, line.points, m_width, Tint(), line.wet);
 }

@@ -7,14 +7,14 @@
 
 // Ink that a finger leaves on this rectangle, from the moment of the press: thin where a line begins, fat where it
 // turns, and running out. Of a line that goes on outside, only what lies on the rectangle is seen. It shines until it
-// is dry. Whenever it is switched on, it is blank again.
+// is dry, and fades when it is cleared. Whenever it is switched on, it is blank again.
 //
 // Whoever wants to know what was drawn finds all points in the PointerEvent of the release.
 class Scribble : public Graphic {
 public:
     // If not, fingers draw nothing, and a line that is being drawn ends.
     void SetCanDraw(bool canDraw);
-    void Clear() { m_lines.clear(); }
+    void Clear();
     bool IsEmpty() const { return m_lines.empty(); }
 
     void Paint(FlatPainter& painter, const Rect& rect) override;
@@ -38,6 +38,8 @@ private:
     bool m_canDraw = true;
 
     std::vector<Line> m_lines;
+    std::vector<Line> m_cleared; // they fade
+    Colour m_clearedColour;
     int m_finger = Nobody; // that draws the last line
 
     BOOST_DESCRIBE_CLASS(Scribble, (Graphic), (SetCanDraw, Clear), (), (m_width, m_canDraw))

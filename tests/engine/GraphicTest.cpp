@@ -80,6 +80,9 @@ TEST_F(GraphicTest, InkIsWhereverTheFingerWas)
     EXPECT_GT(Painted({245, 410}, {255, 430}), 50); // the bend
     EXPECT_EQ(Painted({265, 500}, {275, 540}), 0);
     ink.Clear();
+    ink.Clear(); // twice is no sooner
+    EXPECT_GT(Painted(), 50);
+    Pass(0.2);
     EXPECT_EQ(Painted(), 0);
     draw({{200, 500}}); // a dot
     EXPECT_GT(Painted({190, 490}, {210, 510}), 50);
