@@ -28,9 +28,9 @@ namespace {
 
 constexpr float SwipeLength = 100; // pixels
 
-void Toggle(SceneObject& arrow, bool isThere)
+void Toggle(SceneObject& part, bool isThere)
 {
-    isThere ? Presence::Of(arrow).Show() : Presence::Of(arrow).Hide();
+    isThere ? Presence::Of(part).Show() : Presence::Of(part).Hide();
 }
 
 } // namespace
@@ -56,9 +56,9 @@ void LevelSelectScreen::ShowRoom(Classroom* room)
     m_minCost->SetText(MoneyHelper::Format(room->GetValue().x) + " - " + MoneyHelper::Format(room->GetValue().y));
     m_videoRewardCatagory = room->IsHighestValue();
     m_bestValueObject->Owner()->SetActive(m_videoRewardCatagory);
-    m_bestOfferVFX->SetActive(m_videoRewardCatagory);
-    m_adIcon->SetActive(m_videoRewardCatagory);
-    m_button->SetActive(!m_videoRewardCatagory);
+    Toggle(*m_bestOfferVFX, m_videoRewardCatagory);
+    Toggle(*m_adIcon, m_videoRewardCatagory);
+    Toggle(*m_button, !m_videoRewardCatagory);
     if (m_videoRewardCatagory) {
         Riredara::Audio->PlaySFX(Sounds().dayCompleteShine, {.channel = AudioAccess::CHANNEL_PROJECT_1});
         m_classBGAnim->PlayAnimation("BestOffer-Class-Intro");
@@ -81,7 +81,7 @@ void LevelSelectScreen::RoomsMove(bool moving, int current)
         m_bestValueObject->PlayAnimation("BestOffer-Outro");
     }
     m_moneyAnim->PlayAnimation(m_videoRewardCatagory ? "MoneyOut-BestOffer" : "MoneyOut");
-    m_bestOfferVFX->SetActive(false);
+    Toggle(*m_bestOfferVFX, false);
 }
 
 void LevelSelectScreen::LeftButtonPressed()
