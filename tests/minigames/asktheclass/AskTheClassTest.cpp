@@ -92,6 +92,14 @@ protected:
         }
         return m_hasAnswered;
     }
+    static bool IsSomeoneConfused()
+    {
+        bool isConfused = false;
+        Class()->Owner()->template ForEachInChildren<Student>(false, [&](const Student& student) {
+            isConfused |= student.GetAnimator()->GetCurrentAnim().starts_with("Character_SittingConfused");
+        });
+        return isConfused;
+    }
     bool IsRight() const { return answers.back() == m_rightAnswers.at(questions.back()); }
     static SceneObject* Buttons()
     {
@@ -141,6 +149,8 @@ TEST_F(AskingTheClass, HearsNoWrongAnswerTwiceAndTheRightOneAtLast)
         for (int child = 1; child <= 4; ++child) {
             ASSERT_TRUE(AskNext());
             EXPECT_EQ(IsRight(), child == 4);
+            Pass(0.1);
+            EXPECT_FALSE(IsSomeoneConfused()); // it would give the answer away
             Judge(child == 4);
         }
         EXPECT_THAT(questions, SizeIs(question));
