@@ -127,8 +127,10 @@ TEST_F(MarkedPaper, IsGradedOnceWhenAllHasAMark)
             }
             Pass(4);
             EXPECT_TRUE(paper.Owner()->Find(std::string("Canvas/Stamp/") + "FDBA"[ticks])->IsActive());
-            for (int i = 0; i < 3; ++i)
+            for (int i = 0; i < 3; ++i) {
                 EXPECT_EQ(paper.questions()[i]->Owner()->Find("Wrong")->IsActive(), !isPerfect && i == 1);
+                EXPECT_EQ(paper.questions()[i]->CurrentAnswer(), Answers::NOT_SET); // it goes back without ink
+            }
             Draw(paper, 0, Cross);
             paper.OnSubmit();
             Pass(4);
