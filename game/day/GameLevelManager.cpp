@@ -233,6 +233,7 @@ void GameLevelManager::PayForClass(std::int64_t money, CurrencyAnalyticsEvents::
 
 void GameLevelManager::TellDayIsWon()
 {
+    const SaveDataManager::Step news;
     std::vector<int> finished = BucketGameplay::FinishedClass();
     if (finished.size() > 2)
         finished.pop_back();

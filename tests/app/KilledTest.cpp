@@ -109,6 +109,10 @@ INSTANTIATE_TEST_SUITE_P(
                                  "gone FakeAdsRewardVideo(Clone) 20\n",
                            TwoWages},
                     Moment{"BeforeThePresent", ToLastWage() + "wait Collect\npass 0.5\ntap Collect\n", NextDay},
+                    Moment{"WhileTheCurtainFalls",
+                           "publish TilbaGameSettings LeaderboardSettings {\"endOfLevelLeaderboardOn\":false}\n"
+                               + ToLastWage() + "wait Collect\npass 0.5\ntap Collect\nwait PopUpTransition(Clone) 20\n",
+                           NextDay},
                     Moment{"BesideThePunished",
                            "give BUCKET_GAMEPLAY selected_catagory GENERALKNOWLEDGE\n"
                            "give BUCKET_GAMEPLAY mini_game_order {\"savedList\":[0,2,1]}\n"
