@@ -83,8 +83,7 @@ Routine EarningsQTE::ShowDecline(float seconds)
     if (seconds > 0)
         co_await Seconds(seconds);
     co_await Until([this] { return m_moveNeedle; }); // who has stopped it needs no other button
-    Presence::Of(*(m_settings.rewardQTETextDeclineButton ? m_missOutDeclineButton : m_numericalDeclineButton)->Owner())
-        .Show();
+    Presence::Of(DeclineButton()).Show();
 }
 
 const SceneObject& EarningsQTE::ClaimButton() const
@@ -92,7 +91,7 @@ const SceneObject& EarningsQTE::ClaimButton() const
     return *(m_settings.rewardQTETextRVButton ? m_getRvButton : m_numericalRvButton)->Owner();
 }
 
-const SceneObject& EarningsQTE::DeclineButton() const
+SceneObject& EarningsQTE::DeclineButton() const
 {
     return *(m_settings.rewardQTETextDeclineButton ? m_missOutDeclineButton : m_numericalDeclineButton)->Owner();
 }

@@ -33,7 +33,7 @@ public:
     void OfferMoves(Moves& moves) const override;
 
 private:
-    const SceneObject& DeclineButton() const;
+    SceneObject& DeclineButton() const;
     std::string Amount(std::int64_t money) const;
     std::size_t ZoneBelowNeedle() const;
     void ShowZone(std::size_t zone);
