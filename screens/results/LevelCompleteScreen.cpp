@@ -191,11 +191,13 @@ Routine LevelCompleteScreen::BePaid()
     const bool areCoinsFlying = m_salaryEarnedVFX->IsActiveSelf(); // not if the needle was turned down
     if (areCoinsFlying)
         co_await RealSeconds(TimeForCoinsToLand);
-    Presence::Of(*(isNeedleDue ? m_earningsQTE->Owner() : m_videoEarningsButtons->Owner())).Hide();
+    SceneObject& offer = *(isNeedleDue ? m_earningsQTE->Owner() : m_videoEarningsButtons->Owner());
+    Presence::Of(offer).Hide();
     if (areCoinsFlying) {
         GameplayEvents::TeacherReact.Raise(1); // whatever it was for, everybody likes to be paid
         co_await RealSeconds(TimeToSeeTheMoney - TimeForCoinsToLand);
     }
+    co_await Until([&offer] { return !offer.IsActive(); }); // the present comes in its place
     if (!m_nextAd.empty()) {
         Reply<> isOver;
         Tovalo::ShowInterstitialAd(m_nextAd, isOver);
