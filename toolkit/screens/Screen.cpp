@@ -50,10 +50,11 @@ void Screen::Load(Screen* prevScreen, Callback<Screen*> onLoad)
         PlayIntro();
 }
 
-// Unseen, or one that is uncovered would stand there, vanish, and come.
+// Unseen, or one that is uncovered would stand there, vanish, and come; and nobody presses what he can't see.
 void Screen::AwaitIntro()
 {
     Get<CanvasGroup>()->SetAlpha(0);
+    Get<CanvasGroup>()->SetInteractable(false);
     Tovalo::Invoke({this, &Screen::PlayIntro}, m_currentTransitionAnims.waitBeforeIntroTime);
 }
 
@@ -62,6 +63,7 @@ void Screen::PlayIntro()
     if (m_isUnloading || !IsActive())
         return; // it was left, or covered, before it began
     Get<CanvasGroup>()->SetAlpha(1);
+    Get<CanvasGroup>()->SetInteractable(true);
     if (!m_animator || !m_animator->Play(m_currentTransitionAnims.introAnimation, {this, &Screen::IntroDone}))
         IntroDone();
 }

@@ -171,10 +171,13 @@ TEST_F(Screens, WaitBeforeTheyComeAndAfterTheyWent)
                              "stayAliveAfterOutroTime": 1)");
     const auto isComing = [](const Screen* screen) { return screen->GetAnimator()->GetCurrentStateName() == "Intro"; };
     Screen* const shown = manager->PushScreen("Slow");
+    const Button& button = *shown->Owner()->GetInChildren<Button>();
     Pass(0.4);
     EXPECT_FALSE(isComing(shown));
+    EXPECT_FALSE(button.IsInteractable()); // nobody sees it yet
     Pass(0.2);
     EXPECT_TRUE(isComing(shown));
+    EXPECT_TRUE(button.IsInteractable());
 
     Screen* const left = manager->ReplaceAllScreens("Slow");
     Pass(0.2);
