@@ -82,7 +82,6 @@ void ScanStudentsMiniGameController::SetUp()
 {
     ClassRoomSpawner::Instance()->SetUpForBodyScanner();
     GameplayEvents::ToggleClassroomCosmetics.Raise(false, {});
-    CharacterSelectionManager::ShowTeacher();
     LookAtScanner();
     if (IsHostageLevel())
         Line().SpawnHostage();
@@ -227,8 +226,11 @@ void ScanStudentsMiniGameController::BeginPatDown()
     SceneObject& student = *CurrentStudent()->Owner();
     student.SetWorldPosition(m_patDownCharacterPos->WorldPosition());
     student.SetWorldRotation(m_patDownCharacterPos->WorldRotation());
-    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher())
+    PutTeacherBack();
+    if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher()) {
         teacher->SwapToDefaultCosmetic();
+        teacher->Hide(); // at the edge of the close shot one would see half of her
+    }
     CameraManager::Instance()->ActivateCamera(Shot::BodyScanPatDown);
     const auto* const pockets = BodyCheckItemController::Of(CurrentStudent());
     m_scannerWand->Owner()->SetActive(pockets && pockets->HasActiveItemsRemaining());
@@ -409,6 +411,7 @@ void ScanStudentsMiniGameController::ClearHostage()
 // The teacher looks on from beside it, unless a hostage was taken.
 void ScanStudentsMiniGameController::LookAtScanner()
 {
+    CharacterSelectionManager::ShowTeacher();
     PutTeacherBack();
     if (Line().HostageStudent())
         CharacterSelectionManager::HideTeacher();
