@@ -58,6 +58,7 @@ void ScannerUIGroup::ShowFoundItem(BodyCheckItem* bodyCheckItem)
 
 void ScannerUIGroup::ShowNothingFound()
 {
+    m_xray->ResetBodyScanner(true); // or it would show the child when that has gone
     m_noObjectsFound->PlayAnimation("Text-NoObject");
 }
 
