@@ -105,14 +105,17 @@ std::string ToPunishment()
 }
 
 constexpr const char* AllForFilms = R"({ "ScannerMiniGameSettings": { "isDetentionAnRV": true,
-    "hostageSettings": { "hostageEveryXLevels": 3, "barCountdownTime": 600000 } } })";
+    "maxStudentsInQueue": 8, "hostageSettings": { "hostageEveryXLevels": 3, "barCountdownTime": 600000 } } })";
 
+// Some children carry nothing, so one after the other is searched all over until there is something to decide on. The
+// finger that asks for the next search comes down between the buttons of the decision.
 std::string ToDecision()
 {
-    return "give BUCKET_GAMEPLAY body_scan_minigame_sessions_complete 1\nclass BODY_SCAN\nseed 2\n"
-           "wait StartScreen(Clone) 15\npass 1\ntap Play\n"
-           "wait PatDown\npass 0.3\ntap PatDown\nwait HandScanner\npass 1.8\n"
-           "drag 300 420 150 335 150 335 150 335 150 335 150 335 5\nwait Detention\npass 1\n";
+    std::string script = "give BUCKET_GAMEPLAY body_scan_minigame_sessions_complete 1\nclass BODY_SCAN\n"
+                         "wait StartScreen(Clone) 15\npass 1\ntap Play\nwait PatDown\n";
+    for (int i = 0; i < 12; ++i)
+        script += "tap 188 90\npass 4\ndrag 300 420 253 472 121 472 156 344 218 344 253 472 11\n";
+    return script + "wait Detention\n";
 }
 
 std::string ToFight()
