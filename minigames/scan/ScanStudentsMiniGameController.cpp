@@ -356,8 +356,9 @@ Routine ScanStudentsMiniGameController::TakeHostage()
     victim.SetPosition(there + glm::vec3(1, 0, 0)); // from where nobody looks
     Tween::Position(&victim, there, TimeToStepIn).Ease(Easing::OutQuad);
     CameraManager::Instance()->ActivateCamera(Shot::Hostage);
-    co_await Seconds(TimeToComeClose); // beside the close shot nothing of her is seen but an arm
     Teacher& teacher = *CharacterSelectionManager::Instance()->GetTeacher();
+    const glm::vec3 outOfPicture = teacher.Owner()->WorldPosition() - glm::vec3(0.3f, 0, 0);
+    co_await Finished(Tween::WorldPosition(teacher.Owner(), outOfPicture, TimeToComeClose).Ease(Easing::InQuad));
     teacher.ShowAt(*m_teacherHostagePosition);
     teacher.GetUp();
     teacher.ShowStunGun();
