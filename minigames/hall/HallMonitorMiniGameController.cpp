@@ -261,8 +261,10 @@ void HallMonitorMiniGameController::CountFoam(Student* student)
 {
     if (!m_isSpraying)
         return;
-    if (IsOnBully())
-        student->Owner()->SetRotation(glm::quat(1, 0, 0, 0));
+    if (IsOnBully()) {
+        constexpr float Share = 0.3f; // of what is left, with each flake
+        student->Owner()->SetRotation(glm::slerp(student->Owner()->Rotation(), glm::quat(1, 0, 0, 0), Share));
+    }
     if (std::exchange(m_isShowingSprayFTUE, false)) {
         BucketFTUE::SetSeenHallMonitorSprayFtue(true);
         GameplayEvents::HideHallMonitorSprayFTUE.Raise();
