@@ -44,18 +44,23 @@ void HangStudentsController::Config()
     m_availableWallPegs = m_pegs;
 }
 
+// Where there is no room left, as far from the others as it gets.
 glm::vec3 HangStudentsController::PlaceForPeg() const
 {
     constexpr int Attempts = 100;
-    glm::vec3 place(0);
-    for (int i = 0; i < Attempts; ++i) {
-        place = m_spawnArea * glm::vec3(Random::Between(-1.0f, 1.0f), Random::Between(-1.0f, 1.0f), 0);
-        if (std::ranges::none_of(m_pegs, [&](const auto& peg) {
-                return glm::distance(peg->Owner()->Position(), place) < LeastDistance;
-            }))
-            break;
+    glm::vec3 roomiest(0);
+    float room = -1;
+    for (int i = 0; i < Attempts && room < LeastDistance; ++i) {
+        const glm::vec3 place = m_spawnArea * glm::vec3(Random::Between(-1.0f, 1.0f), Random::Between(-1.0f, 1.0f), 0);
+        float nearest = LeastDistance;
+        for (const auto& peg : m_pegs)
+            nearest = std::min(nearest, glm::distance(peg->Owner()->Position(), place));
+        if (nearest > room) {
+            room = nearest;
+            roomiest = place;
+        }
     }
-    return place;
+    return roomiest;
 }
 
 glm::vec3 HangStudentsController::GetFirstWallPegHookPosition() const

@@ -3,6 +3,7 @@
 #include "engine/script/Moves.h"
 #include "game/day/MiniGameManager.h"
 #include "game/people/StudentManager.h"
+#include "minigames/punishment/HangStudentsController.h"
 #include "minigames/punishment/PunishmentEvents.h"
 #include "minigames/punishment/PunishmentMinigame.h"
 #include "progress/GameCoreEvents.h"
@@ -81,6 +82,32 @@ TEST_F(PunishedDay, BringsEachPunishmentInItsTurnAndThenNoneTwiceRunning)
                 testing::ElementsAre(PunishmentType::TRAPDOOR, PunishmentType::PIES, PunishmentType::HANG_STUDENTS,
                                      PunishmentType::SLIME));
     EXPECT_EQ(std::ranges::adjacent_find(types), types.end());
+}
+
+namespace {
+
+class FourPegs : public PunishedDay {
+protected:
+    FourPegs()
+        : PunishedDay(R"({ "PostTilbaGameSettings": { "punishmentOrder": ["HANG_STUDENTS"], "studentsToHang": 4 } })")
+    {
+    }
+};
+
+} // namespace
+
+TEST_F(FourPegs, HangFarEnoughApartForFourHeads)
+{
+    MiniGameManager::Instance()->SetUpForPunishment(&Nothing);
+    std::vector<glm::vec3> pegs;
+    World::Get()
+        .Find("Punishment(Clone)/Pegs")
+        ->ForEachInChildren<HangStudentWallPeg>(
+            false, [&](HangStudentWallPeg& peg) { pegs.push_back(peg.GetHookColliderPosition()); });
+    ASSERT_EQ(pegs.size(), 4u);
+    for (std::size_t i = 0; i < pegs.size(); ++i)
+        for (std::size_t j = 0; j < i; ++j)
+            EXPECT_GT(glm::distance(pegs[i], pegs[j]), 0.35f);
 }
 
 namespace {
