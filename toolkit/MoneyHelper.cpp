@@ -4,6 +4,7 @@
 #include "boot/TextManager.h"
 #include "toolkit/MathHelper.h"
 
+#include <algorithm>
 #include <cmath>
 
 std::string MoneyHelper::Format(double amount)
@@ -17,16 +18,17 @@ std::string MoneyHelper::Format(double amount, std::string_view pattern)
     const std::size_t at = pattern.find_first_of("#0"), ones = pattern.find('0');
     if (ones == pattern.npos)
         return std::to_string(MathHelper::ToLong(std::round(amount)));
-    std::size_t end = ones + 1;
+    const std::size_t mark = std::min(pattern.find_first_not_of('0', ones), pattern.size());
+    std::size_t end = mark;
     std::int64_t parts = 1; // of a whole: 10 with one digit behind the decimal mark
-    for (std::size_t digit = ones + 2; digit < pattern.size() && pattern[digit] == '0'; end = ++digit)
+    for (std::size_t digit = mark + 1; digit < pattern.size() && pattern[digit] == '0'; end = ++digit)
         parts *= 10;
     const std::int64_t number = MathHelper::ToLong(std::round(std::abs(amount) * static_cast<double>(parts)));
     std::string text = std::to_string(number / parts);
-    for (std::size_t group = text.size(); ones - at == 4 && group > 3;) // "#,##0"
+    for (std::size_t group = text.size(); mark - at == 5 && group > 3;) // "#,##0"
         text.insert(group -= 3, 1, pattern[at + 1]);
     if (parts > 1)
-        text += pattern[ones + 1] + std::to_string(parts + number % parts).substr(1);
+        text += pattern[mark] + std::to_string(parts + number % parts).substr(1);
     const bool isDebt = amount < 0 && number > 0;
     return (isDebt ? "-" : "") + std::string(pattern).replace(at, end - at, text);
 }

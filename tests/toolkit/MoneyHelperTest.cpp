@@ -21,6 +21,7 @@ TEST(MoneyHelper, WritesMoneyAsEachLanguageDoes)
         {9007199254740991, "#.##0 $", "9.007.199.254.740.991 $"},
         {0.05, "0.00 s", "0.05 s"},
         {1234.56, "#.##0,0", "1.234,6"},
+        {1234, "$#,000", "$1,234"}, // a translator's slip mustn't change the price
         {1200, "-KEY NOT FOUND-", "1200"},
     };
     for (const auto& [amount, pattern, text] : cases)
