@@ -6,6 +6,7 @@
 #include "game/vocabulary/EnumNames.h"
 #include "game/vocabulary/GameplayEvents.h"
 #include "settings/GameSettingsEvents.h"
+#include "settings/PlayableSettings.h"
 #include "toolkit/Tovalo.h"
 
 #include <algorithm>
@@ -51,8 +52,8 @@ void DifficultyManager::UpdateSettings()
         GameManager::Instance()->GameSetting().DifficultyManagerSettings;
     if (settings.minDifficulty == 0 && settings.maxDifficulty == 0 && settings.range.empty())
         return; // not tuned
-    m_minDifficulty = settings.minDifficulty;
     m_maxDifficulty = settings.maxDifficulty;
+    m_minDifficulty = NearestPlayable("minDifficulty", settings.minDifficulty, 0, std::max(0, m_maxDifficulty));
     for (const auto& tuned : settings.range)
         if (const auto difficulty = FromSettings<Difficulties>(tuned.clientId))
             for (DifficultyRange& range : m_difficultyRanges)

@@ -55,6 +55,10 @@ INSTANTIATE_TEST_SUITE_P(
                             "markThePaperStudents is 99999999, and 20 is played."},
                     Mistake{"class MARKING_TEXT\n", R"(MiniGameSettings {"markingRecognizerDelay":3e38})",
                             "markingRecognizerDelay is 3e+38, and 5 is played."},
+                    Mistake{"class MARKING_TEXT\n",
+                            R"(DifficultyManagerSettings {"minDifficulty":70,"maxDifficulty":60,"range":[)"
+                            R"({"clientId":"HARD","maxValue":60},{"clientId":"VERY_HARD","maxValue":60}]})",
+                            "minDifficulty is 70, and 60 is played."},
                     Mistake{"class CHEATING\n", R"(MiniGameOrder {"unlockOrder":["CHAETING","CHEATING"]})",
                             "The settings name 'CHAETING', which this version doesn't know"},
                     Mistake{FirstDay,
