@@ -25,8 +25,9 @@ std::string MoneyHelper::Format(double amount, std::string_view pattern)
         parts *= 10;
     const std::int64_t number = MathHelper::ToLong(std::round(std::abs(amount) * static_cast<double>(parts)));
     std::string text = std::to_string(number / parts);
-    for (std::size_t group = text.size(); mark - at == 5 && group > 3;) // "#,##0"
-        text.insert(group -= 3, 1, pattern[at + 1]);
+    const std::size_t comma = pattern.find_first_not_of("#0", at); // of thousands only before the ones
+    for (std::size_t group = text.size(); comma < ones && group > 3;)
+        text.insert(group -= 3, 1, pattern[comma]);
     if (parts > 1)
         text += pattern[mark] + std::to_string(parts + number % parts).substr(1);
     const bool isDebt = amount < 0 && number > 0;

@@ -22,6 +22,7 @@ TEST(MoneyHelper, WritesMoneyAsEachLanguageDoes)
         {0.05, "0.00 s", "0.05 s"},
         {1234.56, "#.##0,0", "1.234,6"},
         {1234, "$#,000", "$1,234"}, // a translator's slip mustn't change the price
+        {1234, "$00000", "$1234"},
         {1200, "-KEY NOT FOUND-", "1200"},
     };
     for (const auto& [amount, pattern, text] : cases)
