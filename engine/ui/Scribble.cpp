@@ -79,7 +79,9 @@ void Scribble::OnPointerDown(PointerEvent& event)
 
 void Scribble::OnFrame()
 {
-    m_clearedColour.a = std::max(0.0f, m_clearedColour.a - Time::Delta() / SecondsToFade);
+    m_clearedColour.a -= Time::Delta() / SecondsToFade;
+    if (m_clearedColour.a <= 0)
+        m_cleared.clear();
     for (Line& line : m_lines)
         if (m_finger == Nobody || &line != &m_lines.back())
             line.wet = std::max(0.0f, line.wet - Time::Delta() / SecondsToDry);
