@@ -412,7 +412,6 @@ void ScanStudentsMiniGameController::ClearHostage()
 // The teacher looks on from beside it, unless a hostage was taken.
 void ScanStudentsMiniGameController::LookAtScanner()
 {
-    CharacterSelectionManager::ShowTeacher();
     PutTeacherBack();
     if (Line().HostageStudent())
         CharacterSelectionManager::HideTeacher();
@@ -426,10 +425,10 @@ void ScanStudentsMiniGameController::PutTeacherBack()
     Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher();
     if (!teacher)
         return;
+    teacher->Show();
     teacher->SwapBackToCachedEquippedCosmetic();
     teacher->HideStunGun();
-    if (teacher->Owner()->IsActive())
-        teacher->ResetTeacher();
+    teacher->ResetTeacher();
 }
 
 void ScanStudentsMiniGameController::PackUp()
