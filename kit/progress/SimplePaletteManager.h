@@ -5,7 +5,7 @@
 
 #include <vector>
 
-// A look for each level: the palettes of these objects, by turns. Below it they outlive their scene, as it does.
+// A look for each level: the palettes of these objects, by turns. Those below this one outlive their scene with it.
 class SimplePaletteManager : public MonoSingleton<SimplePaletteManager> {
 public:
     Palette* GetPaletteForLevel(int levelIndex) const // null without any

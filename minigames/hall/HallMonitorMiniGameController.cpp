@@ -262,7 +262,7 @@ void HallMonitorMiniGameController::CountFoam(Student* student)
     if (!m_isSpraying)
         return;
     if (IsOnBully()) {
-        constexpr float Share = 0.3f; // of what is left, with each flake
+        constexpr float Share = 0.3f; // of the rest of his way round to the player, with each flake
         student->Owner()->SetRotation(glm::slerp(student->Owner()->Rotation(), glm::quat(1, 0, 0, 0), Share));
     }
     if (std::exchange(m_isShowingSprayFTUE, false)) {

@@ -13,8 +13,6 @@
 #include "game/vocabulary/GameScreenManager.h"
 #include "settings/SettingsDocument.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr float SecondTap = 0.5f; // seconds after the first at the most
