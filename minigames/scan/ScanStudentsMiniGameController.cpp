@@ -226,7 +226,7 @@ void ScanStudentsMiniGameController::BeginPatDown()
     SceneObject& student = *CurrentStudent()->Owner();
     student.SetWorldPosition(m_patDownCharacterPos->WorldPosition());
     student.SetWorldRotation(m_patDownCharacterPos->WorldRotation());
-    PutTeacherBack();
+    PutTeacherBack(); // or she would come to the results where she stood, if an error ends the search
     if (Teacher* const teacher = CharacterSelectionManager::Instance()->GetTeacher()) {
         teacher->SwapToDefaultCosmetic();
         teacher->Hide(); // at the edge of the close shot one would see half of her
