@@ -1,7 +1,6 @@
 #include "analytics/sharing/SocialFollowPopup.h"
 
 #include "boot/Debugger.h"
-#include "engine/ui/Button.h"
 
 #include <utility>
 
@@ -15,6 +14,13 @@ void SocialFollowPopup::Initialize(const std::string& network, int reward, Callb
     m_rewardText->SetText(m_rewardTextPrefix + std::to_string(reward));
     m_followUsText->Owner()->SetActive(reward > 0);
     m_rewardContainer->SetActive(reward > 0);
+}
+
+// The invitation is made only once: a tap beside the card may have been meant for what was there before.
+void SocialFollowPopup::LoopChest()
+{
+    m_chest->Play("Chest_loop");
+    m_clickOutsideButton->SetInteractable(true);
 }
 
 void SocialFollowPopup::CreateFollowButton(const std::string& network)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Routine.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "toolkit/popups/PopUpBase.h"
 #include "toolkit/widgets/AnimatorHelper.h"
@@ -18,7 +19,7 @@ public:
     void OnFocus(bool focused) override;
 
 private:
-    void LoopChest() { m_chest->Play("Chest_loop"); }
+    void LoopChest();
     void CreateFollowButton(const std::string& network);
     void OnFollowPressed();
     Routine Follow();
@@ -26,6 +27,7 @@ private:
     void CloseAloud() { Close(true); }
 
     Ref<Animator> m_closeButton;
+    Ref<Button> m_clickOutsideButton;
     Ref<Label> m_followUsText;
     Ref<Label> m_rewardText;
     Ref<SceneObject> m_rewardContainer;
@@ -40,6 +42,6 @@ private:
     Callback<> m_onClosePressed;
 
     BOOST_DESCRIBE_CLASS(SocialFollowPopup, (AddressablePopup), (OnClosePressed), (),
-                         (m_closeButton, m_followUsText, m_rewardText, m_rewardContainer, m_contentRoot, m_chest,
-                          m_rewardTextPrefix))
+                         (m_closeButton, m_clickOutsideButton, m_followUsText, m_rewardText, m_rewardContainer,
+                          m_contentRoot, m_chest, m_rewardTextPrefix))
 };

@@ -152,6 +152,18 @@ TEST_F(SocialFollow, WaitsUntilAnotherPopUpHasGone)
     EXPECT_TRUE(Find());
 }
 
+TEST_F(SocialFollow, StaysForATapThatWasMeantForWhatWasThereBefore)
+{
+    Begin("{}");
+    BucketUseStats::SetBootCount(2);
+    LoadingManager::OnLoadingCompleted.Raise();
+    const Button& beside = *Find()->Owner()->Find("Shade")->Get<Button>();
+    Pass(0.7);
+    EXPECT_FALSE(beside.IsInteractable());
+    Pass(0.3);
+    EXPECT_TRUE(beside.IsInteractable());
+}
+
 TEST_F(SocialFollow, WaitsForAVersionThatCanBePlayed)
 {
     Begin("{}", R"({ "minVersion": "9.0" })");
