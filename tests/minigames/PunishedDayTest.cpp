@@ -2,6 +2,7 @@
 #include "engine/core/Random.h"
 #include "engine/script/Moves.h"
 #include "game/day/MiniGameManager.h"
+#include "game/people/CharacterSelectionManager.h"
 #include "game/people/StudentManager.h"
 #include "minigames/punishment/HangStudentsController.h"
 #include "minigames/punishment/PunishmentEvents.h"
@@ -108,6 +109,22 @@ TEST_F(FourPegs, HangFarEnoughApartForFourHeads)
     for (std::size_t i = 0; i < pegs.size(); ++i)
         for (std::size_t j = 0; j < i; ++j)
             EXPECT_GT(glm::distance(pegs[i], pegs[j]), 0.35f);
+}
+
+TEST_F(FourPegs, LetWhoIsDroppedLieOnTheStageBeforeTheTeacher)
+{
+    MiniGameManager::Instance()->SetUpForPunishment(&Nothing);
+    Pass(1);
+    const float teacher = CharacterSelectionManager::Instance()->GetTeacher()->Owner()->WorldPosition().z;
+    for (const auto& student : StudentManager::Instance()->CurrentManager()->SpawnedStudentsList()) {
+        student->OnPegDragBegins();
+        student->Owner()->SetPosition(student->Owner()->Position() + glm::vec3(0, 1.2f, 0));
+        student->OnPegDragEnds(false);
+        Pass(2);
+        const glm::vec3 hips = student->Owner()->Find("Figure/Body/Hips")->WorldPosition();
+        EXPECT_GT(hips.z, teacher);
+        EXPECT_GT(hips.y, 0);
+    }
 }
 
 namespace {
