@@ -59,6 +59,7 @@ void LevelSelectScreen::ShowRoom(Classroom* room)
     Toggle(*m_bestOfferVFX, m_videoRewardCatagory);
     Toggle(*m_adIcon, m_videoRewardCatagory);
     Toggle(*m_button, !m_videoRewardCatagory);
+    (m_videoRewardCatagory ? m_adIcon : m_button)->SetSiblingIndex(-1); // grows over the one that goes
     if (m_videoRewardCatagory) {
         Riredara::Audio->PlaySFX(Sounds().dayCompleteShine, {.channel = AudioAccess::CHANNEL_PROJECT_1});
         m_classBGAnim->PlayAnimation("BestOffer-Class-Intro");
